@@ -1,0 +1,32 @@
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+
+const root = new URL('..', import.meta.url).pathname
+process.chdir(root)
+
+export const run = (command, ...words) => {
+  const { status } = spawnSync(command, words, { stdio: 'inherit' })
+  if (status !== 0) process.exit(status ?? 1)
+}
+
+/** Installs the packages when they are missing or older than the lock file. */
+export function installPackages() {
+  const installed = 'node_modules/.package-lock.json'
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return
+  run('npm', 'ci', '--no-fund', '--no-audit')
+}
+
+/** The browser for the journeys: Debian's chromium, installed where this person may; elsewhere it must be there. */
+export function findBrowser() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  const find = () => spawnSync('which', ['chromium'], { encoding: 'utf8' }).stdout?.trim()
+  if (find()) return find()
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit', env })
+    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'], env })
+    if (find()) return find()
+  }
+  console.error('The browser journeys need the package "chromium" (or CHROMIUM=/path/to/a/chromium).')
+  process.exit(1)
+}

@@ -1,0 +1,21 @@
+import { existsSync } from 'node:fs'
+import { createService } from './server'
+
+/** Starts the stand-in by hand: with the built client, and for one that the development server serves. */
+const port = Number(process.env.PORT ?? 4000)
+const client = existsSync('dist/index.html') ? 'dist' : undefined
+const service = await createService({
+  port,
+  client,
+  clientOrigin: process.env.CLIENT_ORIGIN ?? 'http://localhost:5173',
+})
+
+console.log(`
+KAVORO with its demo gym: http://localhost:${port}
+
+Sign in with the password "${service.people[0]!.password}" as
+${service.people.map(({ email, accounts }) => `  ${accounts[0]!.type.replace('admin', 'operator').padEnd(9)} ${email}`).join('\n')}
+`)
+
+// There is no e-mail here: the links go to whoever started the service.
+service.mails.push = (...links) => (console.log('E-mailed:', ...links), links.length)

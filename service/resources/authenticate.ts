@@ -1,0 +1,33 @@
+import { done, open, refuse, takes, type Routes } from '../calls'
+
+/** Reset tokens by e-mail address. */
+const resets = new Map<string, string>()
+
+export default {
+  'POST api/v2/validate': takes('email password', ({ person, body }) => {
+    const isRight = [person.email, person.username].includes(body.email) && person.password === body.password
+    return isRight ? {} : refuse({ password: ['The password is wrong.'] })
+  }),
+
+  'POST api/v2/password/reset': open(
+    takes('email locale', ({ service, body }) => {
+      if (service.people.some(({ email }) => email === body.email)) {
+        resets.set(body.email, crypto.randomUUID())
+        const query = new URLSearchParams({ token: resets.get(body.email)!, email: body.email })
+        service.mails.push(`${service.url}/login?${query}`)
+      }
+      return done('Sent')
+    }),
+  ),
+
+  'POST api/v1/password/token/reset': open(
+    takes('email token password', ({ service, body }) => {
+      const person = service.people.find(({ email }) => email === body.email)
+      if (!person || resets.get(body.email) !== body.token) return refuse({ token: ['This link is no longer valid.'] })
+      if (body.password.length < 6) return refuse({ password: ['The password must have at least 6 characters.'] })
+      person.password = body.password
+      resets.delete(body.email)
+      return done()
+    }),
+  ),
+} satisfies Routes

@@ -1,0 +1,69 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import type { Gym } from '../demo/gyms'
+import type { Person } from '../demo/people'
+
+const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
+
+const gymRecord = ({ settings, ...gym }: Gym) => ({ ...gym, gymSettings: settings })
+
+/** The signed-in person as the client gets it. */
+function userRecord({ service }: Call, person: Person) {
+  const { id, name, email, username, image, phone_number, accounts, accountId } = person
+  const gymOf = (gymId: number) => service.gyms.find((gym) => gym.id === gymId)!
+  const account = accounts.find((one) => one.id === accountId)!
+  return {
+    id,
+    name,
+    email,
+    username,
+    image,
+    phone_number,
+    profile_picture_public_path: null,
+    signed_via: null,
+    account: {
+      id: account.id,
+      type: account.type,
+      connectable_id: id,
+      connectable: { permissions: account.permissions },
+      gym: gymRecord(gymOf(account.gymId)),
+    },
+    accounts: accounts.map((one) => ({
+      id: one.id,
+      type: one.type,
+      type_title: `${titles[one.type]}, ${gymOf(one.gymId).name}`,
+    })),
+  }
+}
+
+export default {
+  'GET api/v2/user': (call) => ({ user: userRecord(call, call.person), impersonated: false }),
+
+  'GET api/v2/user/gym/staff': ({ service, gym }) => ({
+    staff: service.people
+      .filter(({ accounts }) => accounts.some(({ gymId, type }) => gymId === gym.id && type !== 'admin'))
+      .map(({ id, name, email, username }) => ({ id, name, email, username })),
+  }),
+
+  'POST api/v2/user/accounts/switch': takes('account_id', ({ person, body }) => {
+    if (!person.accounts.some(({ id }) => id === body.account_id)) return refuse({ account_id: ['Not your account.'] })
+    person.accountId = body.account_id
+    return done()
+  }),
+
+  'PUT api/v2/user/profile': takes('name email username', ({ person, body }) => {
+    if (!body.name) return refuse({ name: ['The name is required.'] })
+    Object.assign(person, body)
+    return done()
+  }),
+
+  'PUT api/v2/user/password': takes('password old_password', ({ person, body }) => {
+    if (body.old_password !== person.password) return refuse({ old_password: ['The current password is wrong.'] })
+    person.password = body.password
+    return done()
+  }),
+
+  'POST api/v1/app/user/:id/update/picture': takes('profile_picture', ({ person }) => {
+    person.image = String(Date.now())
+    return done()
+  }),
+} satisfies Routes

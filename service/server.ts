@@ -1,0 +1,186 @@
+import type { Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import { serve, type HttpBindings } from '@hono/node-server'
+import { Hono, type Context } from 'hono'
+import { cors } from 'hono/cors'
+import { checkKeys, Refusal, type Route, type Routes } from './calls'
+import { createGyms } from './demo/gyms'
+import { createPeople } from './demo/people'
+import { createFiles } from './files'
+import { createSessions } from './sessions'
+import { createSockets } from './sockets'
+import { resources } from './resources'
+
+type App = Hono<{ Bindings: HttpBindings }>
+/** What a test makes the service answer with instead; "silence" is no answer at all. */
+type Fault = { path: string; answer: number | 'silence'; body?: object }
+
+export interface Options {
+  port?: number
+  /** The folder of a built client to serve from the same address. */
+  client?: string
+  /** The origin of a client that is served from elsewhere. */
+  clientOrigin?: string
+}
+
+/** "/logout" is the client's own page, and with POST the service's. */
+const isApi = (path: string) => /^\/(api|sanctum|broadcasting)(\/|$)/.test(path)
+
+/** A stand-in for the service, with a demo gym in memory. Each one has its own. */
+export async function createService({ port = 0, client, clientOrigin }: Options = {}) {
+  const people = createPeople()
+  const gyms = createGyms()
+  const sessions = createSessions(people)
+  const sockets = createSockets()
+  const faults: Fault[] = []
+  const requests: { method: string; path: string; body: unknown; headers: Headers }[] = []
+
+  const service = {
+    people,
+    gyms,
+    sessions,
+    sockets,
+    /** Every call so far, for tests to look at. */
+    requests,
+    /** The links of the e-mails that the service would have sent. */
+    mails: [] as string[],
+    /** Makes every path that contains a text fail, until the returned function is called. */
+    fail(path: string, answer: Fault['answer'], body?: object) {
+      const fault = { path, answer, body }
+      faults.unshift(fault)
+      return () => void faults.splice(faults.indexOf(fault), 1)
+    },
+    /** Pushes to everybody who works in a gym. */
+    pushToGym(gymId: number, kind: string, fields: object) {
+      for (const person of people)
+        if (person.accounts.find(({ id }) => id === person.accountId)?.gymId === gymId)
+          sockets.push(person.id, kind, fields)
+    },
+    url: '',
+    close: async () => {},
+  }
+
+  const app: App = new Hono()
+
+  app.use(async (context, next) => {
+    const { path } = context.req
+    const fault = isApi(path) && faults.find((candidate) => path.includes(candidate.path))
+    if (!fault) return next()
+    if (fault.answer !== 'silence') return context.json(fault.body ?? {}, fault.answer as 500)
+    context.env.outgoing.destroy()
+    return RESPONSE_ALREADY_SENT
+  })
+  if (clientOrigin)
+    app.use(cors({ origin: clientOrigin, credentials: true, exposeHeaders: ['Content-Disposition'], maxAge: 600 }))
+  app.use(async (context, next) => {
+    await next()
+    if (isApi(context.req.path)) context.header('Cache-Control', 'no-store')
+  })
+
+  async function bodyOf(context: Context) {
+    const type = context.req.header('Content-Type') ?? ''
+    if (type.includes('json')) return (await context.req.text().then((text) => text && JSON.parse(text))) || undefined
+    return type ? context.req.parseBody({ all: true }) : undefined
+  }
+
+  async function answer(context: Context, route: Route) {
+    const { method, path } = context.req
+    const body = await bodyOf(context)
+    requests.push({ method, path: path + new URL(context.req.url).search, body, headers: context.req.raw.headers })
+
+    const person = sessions.person(context)
+    if (!route.isPublic && !person) return context.json({ message: 'Unauthenticated.' }, 401)
+    if (method !== 'GET' && !route.isPublic && !sessions.isTrusted(context))
+      return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
+
+    checkKeys(body, route.keys)
+    const account = person?.accounts.find(({ id }) => id === person.accountId)
+    const result = await route.handle({
+      service,
+      person: person!,
+      gym: gyms.find(({ id }) => id === account?.gymId)!,
+      params: context.req.param(),
+      query: new URL(context.req.url).searchParams,
+      body,
+    })
+    if (result instanceof Response) return result
+    return result === undefined ? context.body(null, 204) : context.json(result as object)
+  }
+
+  // ---- The session's own endpoints ----
+
+  app.get('/sanctum/csrf-cookie', (context) => {
+    sessions.greet(context)
+    return context.body(null, 204)
+  })
+
+  app.post('/api/v2/login', async (context) => {
+    const { email, password, mobile_based } = await context.req.json()
+    if (!mobile_based && !sessions.isTrusted(context))
+      return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
+    const person = people.find((one) => [one.email, one.username].includes(email) && one.password === password)
+    if (!person) return context.json({ errors: { email: ['These credentials do not match our records.'] } }, 422)
+    if (mobile_based) return context.json({ token: sessions.createToken(person) })
+    sessions.signIn(context, person)
+    return context.json({})
+  })
+
+  app.post('/logout', (context) => {
+    if (!sessions.isTrusted(context)) return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
+    sessions.signOut(context)
+    return context.body(null, 204)
+  })
+
+  const authorise = async (context: Context) => {
+    const person = sessions.person(context)
+    const form = await context.req.parseBody()
+    const permission =
+      person && sessions.isTrusted(context)
+        ? sockets.authorise(person.id, String(form.socket_id), String(form.channel_name))
+        : undefined
+    return permission ? context.json(permission) : context.json({ message: 'This action is unauthorized.' }, 403)
+  }
+  app.post('/broadcasting/auth', authorise)
+  app.post('/api/broadcasting/auth', authorise)
+
+  // ---- The resources ----
+
+  for (const [call, route] of resources.flatMap((routes: Routes) => Object.entries(routes))) {
+    const [method, path] = call.split(' ') as [string, string]
+    app.on(method, `/${path}`, (context) => answer(context, typeof route === 'function' ? { handle: route } : route))
+  }
+
+  const files = client ? createFiles(client) : undefined
+  app.all('*', (context) => {
+    const { method, path } = context.req
+    if (files && method === 'GET' && !isApi(path)) return files(path)
+    console.error(`The stand-in has no answer to ${method} ${path}`)
+    return context.json({ message: `The stand-in has no answer to ${method} ${path}` }, 500)
+  })
+
+  app.onError((error, context) => {
+    const { method, path } = context.req
+    if (error instanceof Refusal) {
+      if (error.status === 400) console.error(`${method} ${path}: ${JSON.stringify(error.body)}`)
+      return context.json(error.body, error.status as 422)
+    }
+    console.error(`${method} ${path}`, error)
+    return context.json({ message: String(error) }, 500)
+  })
+
+  const server = await new Promise<Server>((resolve) => {
+    const started = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () => resolve(started as Server))
+  })
+  sockets.attach(server)
+  service.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+  service.close = () =>
+    new Promise((resolve) => {
+      sockets.drop()
+      server.close(() => resolve())
+      server.closeAllConnections()
+    })
+  return service
+}
+
+export type Service = Awaited<ReturnType<typeof createService>>

@@ -1,0 +1,75 @@
+import { randomBytes } from 'node:crypto'
+import type { Context } from 'hono'
+import { getCookie, setCookie } from 'hono/cookie'
+import type { Person } from './demo/people'
+
+interface Session {
+  csrf: string
+  personId?: number
+  /** The operator who works as this person. */
+  impersonatorId?: number
+}
+
+const SESSION_COOKIE = 'kavoro_session'
+const secret = () => randomBytes(20).toString('hex')
+const cookie = { path: '/', sameSite: 'Lax', maxAge: 7200 } as const
+
+/** Who is signed in: by the session cookie with its CSRF cookie, or by a bearer token. */
+export function createSessions(people: Person[]) {
+  const sessions = new Map<string, Session>()
+  const tokens = new Map<string, Session>()
+
+  const begin = (context: Context) => {
+    const id = secret()
+    const session: Session = { csrf: secret() }
+    sessions.set(id, session)
+    setCookie(context, SESSION_COOKIE, id, { ...cookie, httpOnly: true })
+    setCookie(context, 'XSRF-TOKEN', session.csrf, cookie)
+    return session
+  }
+
+  const bearer = (context: Context) => context.req.header('Authorization')?.replace('Bearer ', '')
+  const ofCookie = (context: Context) => sessions.get(getCookie(context, SESSION_COOKIE) ?? '')
+  const find = (context: Context) => {
+    const token = bearer(context)
+    return token ? tokens.get(token) : ofCookie(context)
+  }
+
+  return {
+    find,
+    /** Gives the cookies that a sign-in in the browser begins with, and keeps a living session alive. */
+    greet(context: Context) {
+      const session = ofCookie(context)
+      if (session) setCookie(context, 'XSRF-TOKEN', session.csrf, cookie)
+      else begin(context)
+    },
+    person(context: Context) {
+      const session = find(context)
+      return people.find(({ id }) => id === session?.personId)
+    },
+    /** Whether a changing request comes from the client itself and not from another site. */
+    isTrusted: (context: Context) =>
+      Boolean(bearer(context)) || context.req.header('X-XSRF-TOKEN') === ofCookie(context)?.csrf,
+    signIn(context: Context, person: Person) {
+      const session = begin(context)
+      session.personId = person.id
+    },
+    createToken(person: Person) {
+      const token = secret()
+      tokens.set(token, { csrf: '', personId: person.id })
+      return token
+    },
+    signOut(context: Context) {
+      const session = find(context)
+      if (session) delete session.personId
+      tokens.delete(bearer(context) ?? '')
+    },
+    /** Ends every session, as if all had run out. */
+    expire() {
+      sessions.clear()
+      tokens.clear()
+    },
+  }
+}
+
+export type Sessions = ReturnType<typeof createSessions>

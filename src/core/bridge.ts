@@ -1,0 +1,67 @@
+import type { FileOpenerPlugin } from '@capacitor-community/file-opener'
+import type { AppPlugin } from '@capacitor/app'
+import { Capacitor, registerPlugin } from '@capacitor/core'
+import type { Directory, FilesystemPlugin } from '@capacitor/filesystem'
+import { Network } from '@capacitor/network'
+import type { ScreenOrientationPlugin } from '@capacitor/screen-orientation'
+import type { SplashScreenPlugin } from '@capacitor/splash-screen'
+import type { StatusBarPlugin, Style } from '@capacitor/status-bar'
+import { bus } from './bus'
+
+export interface Insets {
+  top: number
+  bottom: number
+  left: number
+  right: number
+}
+
+/**
+ * What the phone shell offers. In a browser the plugins are there too, but most refuse:
+ * test `isNativePlatform` before using what only a phone has.
+ */
+export const bridge = {
+  get isNativePlatform() {
+    return Capacitor.isNativePlatform()
+  },
+  get platform() {
+    return Capacitor.getPlatform() as 'android' | 'ios' | 'web'
+  },
+  app: registerPlugin<AppPlugin>('App'),
+  filesystem: registerPlugin<FilesystemPlugin>('Filesystem'),
+  documents: 'DOCUMENTS' as Directory.Documents,
+  fileOpener: registerPlugin<FileOpenerPlugin>('FileOpener'),
+  network: Network,
+  safeArea: registerPlugin<{ getSafeAreaInsets(): Promise<{ insets: Insets }> }>('SafeArea'),
+  screenOrientation: registerPlugin<ScreenOrientationPlugin>('ScreenOrientation'),
+  splashScreen: registerPlugin<SplashScreenPlugin>('SplashScreen'),
+  statusBar: registerPlugin<StatusBarPlugin>('StatusBar'),
+}
+
+const NARROW_SCREEN = 1000
+
+/** The path that a link opens in the client, or nothing when the link isn't one of the service's. */
+export function pathOfDeepLink(link: string, hostSuffix: string): string | undefined {
+  if (!hostSuffix || !URL.canParse(link)) return undefined
+  const { hostname, pathname, search } = new URL(link)
+  if (!hostname.endsWith(hostSuffix)) return undefined
+  const target = pathname + search
+  return /^\/[^/\\]/.test(target) ? target : undefined
+}
+
+/** In the phone shell: portrait on phones, fresh data after a return to the foreground, and links that open the app. */
+export function startBridge(open = (path: string) => location.assign(path)) {
+  if (!bridge.isNativePlatform) return
+
+  if (screen.width < NARROW_SCREEN) bridge.screenOrientation.lock({ orientation: 'portrait' }).catch(() => {})
+
+  bridge.app.addListener('appStateChange', ({ isActive }) => {
+    if (!isActive) return
+    if (bridge.platform === 'android') bridge.statusBar.setStyle({ style: 'DARK' as Style })
+    bus.emit('initItems')
+  })
+
+  bridge.app.addListener('appUrlOpen', ({ url }) => {
+    const target = pathOfDeepLink(url, import.meta.env.VITE_DEEP_LINK_SUFFIX)
+    if (target) open(target)
+  })
+}

@@ -1,0 +1,31 @@
+/** The deployment's settings, as the page shell (index.html) hands them over. */
+export interface RuntimeConfig {
+  main_kavoro_url: string
+  api_base_path: string
+  pusher_key: string
+  auth_endpoint: string
+  ws_host: string
+  wss_port: number
+  websockets_encrypted: boolean | string
+  environment: string
+  kavoro_client_url: string
+  totp_secret: string
+  maps_key: string
+  /** Leaves the kiosk besides the account's password; empty: nothing does. */
+  master_standalone_key: string | number
+  _app: { basePath: string; assetsPath: string; cdnURL: string | null }
+}
+
+declare global {
+  interface Window {
+    kavoro: { config: RuntimeConfig }
+  }
+}
+
+export const config = window.kavoro.config
+
+/** The address that every request of the store is relative to. */
+export const serviceUrl = import.meta.env.VITE_SERVICE_URL || location.origin
+
+/** The host of the cookie session's own endpoints. */
+export const sessionUrl = import.meta.env.VITE_SESSION_URL || serviceUrl

@@ -1,0 +1,29 @@
+import { expect, it, vi } from 'vitest'
+import { fakeService } from '../../tests/fakeService'
+import { bytes, download, fileName, type NameRule } from './downloads'
+import { errorsOf, http } from './http'
+
+it.each<[rule: NameRule, header: string, name: string]>([
+  ['after filename=', 'attachment; filename="price list.csv"', 'price list.csv'],
+  ['after filename=', `attachment; filename=list.csv; filename*=utf-8''cenn%C3%ADk.csv`, 'list.csv'],
+  ['dated', 'attachment; filename=products.xlsx', 'Sun Dec 20 2026 products.xlsx'],
+  ['dated', 'attachment; filename="products.xlsx"', 'Sun Dec 20 2026 "products.xlsx"'],
+  ['quoted', 'attachment; filename="sales 12.xlsx"', 'sales 12.xlsx'],
+  ['quoted', 'attachment; filename=sales.xlsx', 'sales.xlsx'],
+  ['encoded', `attachment; filename="x.csv"; filename*=utf-8''invent%C3%BAra.csv`, 'inventúra.csv'],
+  ['encoded', 'attachment; filename="stock.csv"', 'stock.csv'],
+  ['after filename=', 'attachment; filename="../../etc/passwd"', 'passwd'],
+  ['encoded', `attachment; filename*=utf-8''..%5C..%5Cstart%00up.bat`, 'startup.bat'],
+  ['after filename=', 'attachment; filename=".."', 'download'],
+  ['after filename=', 'attachment', 'download'],
+])('names a file by the rule "%s" from %s', (rule, header, name) => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 20, 12) })
+  expect(fileName(header, rule)).toBe(name)
+})
+
+it('hands over the messages of a refused download, which come as bytes', async () => {
+  const refusal = new Blob([JSON.stringify({ errors: { from: ['Choose a day'] } })])
+  fakeService({ 'GET api/v2/export': { status: 422, data: refusal } })
+  const error = await download('quoted', http.get('api/v2/export', bytes)).catch((reason) => reason)
+  expect(errorsOf(error)).toEqual({ from: ['Choose a day'] })
+})

@@ -1,0 +1,39 @@
+import type { RouteLocationNormalized } from 'vue-router'
+import { expect, it } from 'vitest'
+import type { AccountType, User } from '@/store/users'
+import { guard, type GuardName } from './guards'
+import { useSession } from './session'
+import { cookies, storage } from './storage'
+
+function signIn(type: AccountType) {
+  storage.set('_token.cookieSession', true)
+  cookies.set('XSRF-TOKEN', 'x')
+  useSession().setUser({ id: 1, account: { type } } as User)
+}
+
+const visit = (path: string, guards: GuardName[] = ['auth']) =>
+  guard({ path, meta: { guards } } as RouteLocationNormalized)
+
+it.each<[who: AccountType | 'nobody', path: string, guards: GuardName[], result: string | true]>([
+  ['nobody', '/gym/clients', ['auth'], '/login'],
+  ['nobody', '/login', ['auth'], true],
+  ['nobody', '/news', [], true],
+  ['manager', '/login', ['auth'], '/'],
+  ['manager', '/gym-orders', ['auth', 'is_owner'], '/'],
+  ['manager', '/administration/gyms', ['auth', 'is_administrator'], '/gym'],
+  ['owner', '/gym-orders', ['auth', 'is_owner'], true],
+  ['admin', '/gym-orders', ['auth', 'is_owner'], '/'],
+  ['admin', '/', ['auth', 'account_administrator_watch'], '/administration/gyms'],
+])('leads %s from %s with %j to %s', (who, path, guards, result) => {
+  if (who !== 'nobody') signIn(who)
+  expect(visit(path, guards)).toBe(result)
+})
+
+it('keeps a kiosk on its own page, and nowhere that merely contains its path', () => {
+  storage.set('standalone', true)
+  expect(visit('/login')).toBe(true)
+  signIn('manager')
+  expect(visit('/profile')).toBe('/standalone-check-in')
+  expect(visit('/standalone-check-in')).toBe(true)
+  expect(visit('/gym/standalone-check-in/x')).toBe('/standalone-check-in')
+})

@@ -1,0 +1,41 @@
+import type { RouteLocationNormalized } from 'vue-router'
+import { useSession } from './session'
+import { storage } from './storage'
+
+const KIOSK = '/standalone-check-in'
+
+const accountType = () => {
+  const { user } = useSession()
+  return user ? user.account?.type : undefined
+}
+
+/** What a page may ask for before it is shown. Each names the path to go to instead, or nothing. */
+export const guards = {
+  auth({ path }: RouteLocationNormalized) {
+    const session = useSession()
+    const isSignIn = path.replace(/\/+$/, '') === '/login'
+    if (session.loggedIn && session.isExpired()) session.reset()
+    if (session.loggedIn) return isSignIn ? '/' : undefined
+    return isSignIn ? undefined : '/login'
+  },
+  account_administrator_watch: () => (accountType() === 'admin' ? '/administration/gyms' : undefined),
+  is_owner: () => (['owner', undefined].includes(accountType()) ? undefined : '/'),
+  is_administrator: () => (['admin', undefined].includes(accountType()) ? undefined : '/gym'),
+}
+
+export type GuardName = keyof typeof guards
+
+/** On a device that runs as a kiosk nothing else opens while somebody is signed in. */
+const non_presentation_active = ({ path }: RouteLocationNormalized) =>
+  useSession().loggedIn && storage.getLocal('standalone') === true && path.replace(/\/+$/, '') !== KIOSK
+    ? KIOSK
+    : undefined
+
+/** The first guard that sends the navigation elsewhere decides. */
+export function guard(to: RouteLocationNormalized): string | true {
+  for (const check of [non_presentation_active, ...(to.meta.guards ?? []).map((name) => guards[name])]) {
+    const instead = check(to)
+    if (instead) return instead
+  }
+  return true
+}

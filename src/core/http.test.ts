@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest'
+import { fakeService } from '../../tests/fakeService'
+import { bus } from './bus'
+import { http, path } from './http'
+
+it('keeps every value in its place of a path', () => {
+  expect(path`clients/${'a/b?c#d'}/x?search=${'50 % & more'}&page=${2}`).toBe(
+    'clients/a%2Fb%3Fc%23d/x?search=50%20%25%20%26%20more&page=2',
+  )
+  expect(() => path`clients/${'..'}/delete`).toThrow()
+  expect(path`search?&search=${'..'}`).toBe('search?&search=..')
+})
+
+it.each([
+  [500, false],
+  [422, false],
+  [404, false],
+  [401, true],
+  [403, true],
+  [501, true],
+  [503, true],
+  ['silence', true],
+])('after %s looks at the signed-in user again: %s', async (status, looks) => {
+  fakeService({ 'GET x': status === 'silence' ? 'silence' : { status: Number(status) } })
+  let looked = false
+  bus.on('fetchLoggedUser', () => (looked = true))
+  await expect(http.get('x')).rejects.toThrow()
+  expect(looked).toBe(looks)
+})

@@ -1,0 +1,53 @@
+import axios, { isAxiosError, type AxiosResponse } from 'axios'
+import { bus, type MessageLists } from './bus'
+import { serviceUrl } from './config'
+
+/** What every store action returns: the whole response, whose body the screens read as `data`. */
+export type Answer<Body = unknown> = Promise<AxiosResponse<Body>>
+
+/** The body of most changes. The screens hand the messages to the notifier. */
+export interface Messages {
+  messages?: string[][]
+}
+
+/** The service's own requests. Nothing here caches, merges or repeats: some GETs of the service act. */
+export const http = axios.create({
+  baseURL: serviceUrl,
+  headers: { common: { Accept: 'application/json, text/plain, */*' } },
+  withCredentials: true,
+  withXSRFToken: true,
+})
+
+/** A multipart form; the browser writes the header with its boundary. */
+export const multipart = { headers: { 'Content-Type': 'multipart/form-data' } }
+
+type Segment = string | number | null | undefined
+
+/** Builds a path, percent-encoding each value, so that none can leave its segment or its place in the query. */
+export function path(texts: TemplateStringsArray, ...values: Segment[]): string {
+  let built = texts[0]!
+  values.forEach((value, index) => {
+    const text = String(value)
+    if (!built.includes('?') && (text === '.' || text === '..')) throw new Error(`Not a path segment: ${text}`)
+    built += encodeURIComponent(text) + texts[index + 1]
+  })
+  return built
+}
+
+/** The status of a failed request: 599 when no answer came, undefined when the error is not the service's at all. */
+export const statusOf = (error: unknown): number | undefined =>
+  isAxiosError(error) ? (error.response?.status ?? 599) : undefined
+
+/** No answer, or a status from 500 up: the service failed, whatever was asked of it. */
+export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500
+
+/** The messages of a refusal, for the notifier. */
+export const errorsOf = (error: unknown): MessageLists | undefined =>
+  isAxiosError(error) ? error.response?.data?.errors : undefined
+
+http.interceptors.response.use(undefined, (error: unknown) => {
+  const status = statusOf(error)
+  // The service may be down or the sign-in over: whoever shows the signed-in user looks.
+  if (status && (status > 500 || status === 401 || status === 403)) bus.emit('fetchLoggedUser')
+  return Promise.reject(error)
+})

@@ -1,0 +1,35 @@
+import dayjs from 'dayjs'
+import 'dayjs/locale/cs'
+import 'dayjs/locale/pl'
+import 'dayjs/locale/sk'
+import { http } from './http'
+import { storage } from './storage'
+import { currentLanguage, languages, loadTexts, type Language } from './texts'
+
+const isLanguage = (code: unknown): code is Language => languages.some((language) => language.code === code)
+
+let wanted: Language
+
+/** Texts, dates and what the service answers speak one language. */
+async function apply(language: Language) {
+  wanted = language
+  await loadTexts(language)
+  if (wanted !== language) return
+  currentLanguage.value = language
+  dayjs.locale(language)
+  http.defaults.headers.common.locale = language
+}
+
+/** The language at start: the chosen one, else the browser's, else English. */
+export async function startLanguage() {
+  const stored = storage.getLocal('language')
+  const preferred = navigator.language.slice(0, 2)
+  const language = isLanguage(stored) ? stored : isLanguage(preferred) ? preferred : 'en'
+  storage.setLocal('language', language)
+  await apply(language)
+}
+
+export async function setLanguage(language: Language) {
+  await apply(language)
+  storage.set('language', language)
+}

@@ -1,0 +1,130 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { watch } from 'vue'
+import { fakeService } from '../../tests/fakeService'
+import { backup } from './database'
+import { expiryOf, useSession } from './session'
+import { cookies, storage } from './storage'
+
+const anna = { id: 1, name: 'Anna', account: { type: 'manager', gym: { name: 'Iron Yard' } } }
+const boris = { ...anna, id: 2, name: 'Boris' }
+const credentials = { email: 'a@b.sk', password: 'secret' }
+
+/** A browser's service: every request for the CSRF cookie gives one. */
+const service = (answers: Parameters<typeof fakeService>[0] = {}) =>
+  fakeService({
+    'GET sanctum/csrf-cookie': () => {
+      cookies.set('XSRF-TOKEN', 'x')
+      return {}
+    },
+    'POST api/v2/login': {},
+    'GET api/v2/user': { data: { user: anna, impersonated: false } },
+    'POST logout': {},
+    ...answers,
+  })
+
+const nameOf = (session: ReturnType<typeof useSession>) => session.user && session.user.name
+
+beforeEach(() => {
+  const database = new Map<string, unknown>()
+  vi.spyOn(backup, 'get').mockImplementation(async (key) => database.get(key) as undefined)
+  vi.spyOn(backup, 'set').mockImplementation(async (key, value) => void database.set(key, value))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+it('stores the kiosk flag before anybody can see the person signed in', async () => {
+  service()
+  const session = useSession()
+  let flag: unknown
+  watch(
+    () => session.loggedIn,
+    () => (flag = storage.getLocal('standalone')),
+    { flush: 'sync' },
+  )
+  await session.signIn('cookieSession', credentials, true)
+  expect([session.loggedIn, flag]).toEqual([true, true])
+})
+
+it('rejects a sign-in that leaves nobody signed in, and stores no kiosk flag', async () => {
+  service({ 'GET sanctum/csrf-cookie': {} }) // the browser refuses the cookie
+  const session = useSession()
+  await expect(session.signIn('cookieSession', credentials, true)).rejects.toThrow()
+  expect([session.loggedIn, storage.getLocal('standalone')]).toEqual([false, undefined])
+})
+
+it.each([503, 500, 'silence'] as const)(
+  'keeps the person through an outage (%s), also over a restart',
+  async (outage) => {
+    service()
+    const session = useSession()
+    await session.signIn('cookieSession', credentials)
+
+    service({ 'GET api/v2/user': outage === 'silence' ? outage : { status: outage } })
+    await expect(session.fetchUser()).rejects.toThrow()
+    expect(session.loggedIn).toBe(true)
+
+    session.setUser(false) // what a new page load starts with
+    await session.start()
+    expect([session.loggedIn, nameOf(session)]).toEqual([true, 'Anna'])
+  },
+)
+
+it.each([401, 403])('ends the session when the service refuses the person at start (%s)', async (status) => {
+  service()
+  const session = useSession()
+  await session.signIn('cookieSession', credentials)
+  service({ 'GET api/v2/user': { status } })
+  await session.start()
+  expect([session.loggedIn, session.check()]).toEqual([false, false])
+})
+
+it('never turns one person into another when an outage follows a change of person', async () => {
+  service()
+  const session = useSession()
+  await session.signIn('cookieSession', credentials)
+  await session.signOut()
+
+  // Boris is signed in by the service's own cookies, but can't be fetched: Anna's copy must not stand in for him.
+  cookies.set('XSRF-TOKEN', 'x')
+  storage.set('_token.cookieSession', true)
+  service({ 'GET api/v2/user': 'silence' })
+  await session.start()
+  expect(session.loggedIn).toBe(false)
+})
+
+it('repeats a sign-out that failed before anybody else signs in', async () => {
+  service()
+  const session = useSession()
+  await session.signIn('cookieSession', credentials)
+  service({ 'POST logout': { status: 503 } })
+  await session.signOut()
+  expect(session.loggedIn).toBe(false)
+
+  const sent = service({ 'GET api/v2/user': { data: { user: boris } } })
+  await session.signIn('cookieSession', credentials)
+  const calls = sent.map(({ call }) => call)
+  expect(calls.indexOf('POST logout')).toBeGreaterThan(-1)
+  expect(calls.indexOf('POST logout')).toBeLessThan(calls.indexOf('POST api/v2/login'))
+  expect(nameOf(session)).toBe('Boris')
+
+  const next = service()
+  await session.fetchUser()
+  expect(next.map(({ call }) => call)).toEqual(['GET api/v2/user'])
+})
+
+it('sends the token with every request until it expires', async () => {
+  vi.useFakeTimers({ now: 0 })
+  const sent = service({ 'POST api/v2/login': { data: { token: 'abc' } } })
+  const session = useSession()
+  await session.signIn('kavoroLocal', credentials)
+  expect(sent.at(-1)?.headers.get('Authorization')).toBe('Bearer abc')
+
+  vi.setSystemTime(604_800_000)
+  const late = service()
+  await expect(session.fetchUser()).rejects.toThrow('expired')
+  expect([late, session.loggedIn]).toEqual([[], false])
+})
+
+it('takes the end of a token from the token itself', () => {
+  const token = `x.${btoa(JSON.stringify({ exp: 1000 }))}.x`
+  expect([expiryOf(token, 5), expiryOf('plain', 5)]).toEqual([1_000_000, 604_800_005])
+})

@@ -1,0 +1,85 @@
+const PREFIX = 'auth.'
+const GONE = 'path=/; max-age=-1'
+
+/** The browser's cookies by their plain names. */
+export const cookies = {
+  get(name: string): string | undefined {
+    const found = document.cookie.split('; ').find((cookie) => cookie.startsWith(`${name}=`))
+    return found && decode(found.slice(name.length + 1))
+  },
+  set(name: string, value: string) {
+    document.cookie = `${name}=${encodeURIComponent(value)}; path=/; samesite=lax`
+  },
+  remove(name: string) {
+    document.cookie = `${name}=; ${GONE}`
+  },
+}
+
+function decode(value: string) {
+  try {
+    return decodeURIComponent(value)
+  } catch {
+    return value // written by somebody else
+  }
+}
+
+const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
+
+function read(stored: string) {
+  try {
+    return JSON.parse(stored)
+  } catch {
+    return stored
+  }
+}
+
+/** What neither cookies nor local storage keep, on a device that refuses both. */
+const state = new Map<string, unknown>()
+
+/**
+ * The device's small values: the session's token, the language, every screen's preferences.
+ * Each lies in a cookie and in local storage; the cookie is read first, and a value of null removes the key.
+ */
+export const storage = {
+  get<T>(key: string): T | undefined {
+    const cookie = cookies.get(PREFIX + key)
+    if (cookie !== undefined) return read(cookie)
+    return storage.getLocal<T>(key) ?? (state.get(key) as T | undefined)
+  },
+
+  set<T>(key: string, value: T): T {
+    if (value === null || value === undefined) {
+      storage.remove(key)
+      return value
+    }
+    const text = write(value)
+    cookies.set(PREFIX + key, text)
+    // Browsers drop a cookie above about 4 kB: an older, smaller one must not answer in its place.
+    if (cookies.get(PREFIX + key) !== text) cookies.remove(PREFIX + key)
+    state.set(key, value)
+    localStorage.setItem(PREFIX + key, text)
+    return value
+  },
+
+  getLocal<T>(key: string): T | undefined {
+    const stored = localStorage.getItem(PREFIX + key)
+    return stored === null ? undefined : read(stored)
+  },
+
+  setLocal(key: string, value: unknown) {
+    if (value === null || value === undefined) localStorage.removeItem(PREFIX + key)
+    else localStorage.setItem(PREFIX + key, write(value))
+  },
+
+  remove(key: string) {
+    state.delete(key)
+    localStorage.removeItem(PREFIX + key)
+    cookies.remove(PREFIX + key)
+  },
+
+  /** The stored value, else the default; either is written to every place again. */
+  sync<T>(key: string, fallback?: T): T | undefined {
+    const value = storage.get<T>(key) ?? fallback
+    return value === undefined ? undefined : storage.set(key, value)
+  },
+}

@@ -1,0 +1,32 @@
+import { kit } from './shell/kit' // first: it sets the order of the style layers
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import { loadRouteLocation } from 'vue-router'
+import App from './App.vue'
+import { startBridge } from './core/bridge'
+import { startLanguage } from './core/language'
+import { useSession } from './core/session'
+import { loadFallbackTexts } from './core/texts'
+import { followSession, router } from './router'
+
+/** Safari has no idle callback. */
+const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 200))
+
+async function start() {
+  const app = createApp(App).use(createPinia()).use(kit)
+  startBridge()
+  await Promise.all([startLanguage(), useSession().start()])
+  followSession()
+  app.use(router)
+  await router.isReady()
+  app.mount('#app')
+  whenIdle(loadTheRest)
+}
+
+/** What the first screen didn't need. The sign-in and the offline copy must open when the network is gone. */
+function loadTheRest() {
+  loadFallbackTexts()
+  for (const path of ['/login', '/offline-backup']) loadRouteLocation(router.resolve(path)).catch(() => {})
+}
+
+start()

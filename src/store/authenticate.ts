@@ -1,0 +1,14 @@
+import { defineStore } from 'pinia'
+import { http, type Answer } from '@/core/http'
+
+export const useAuthenticate = defineStore('authenticate', () => ({
+  /** Succeeds when the password is right. A user name goes as `email`, too. */
+  validate: ([email, password]: [email: string, password: string]): Answer =>
+    http.post('api/v2/validate', { email, password }),
+
+  passwordReset: ([email, locale]: [email: string, locale: string]): Answer =>
+    http.post('api/v2/password/reset', { email, locale }),
+
+  passwordResetWithToken: ([email, token, password]: [email: string, token: string, password: string]): Answer =>
+    http.post('api/v1/password/token/reset', { email, token, password }),
+}))

@@ -1,0 +1,38 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import type { Insets } from '@/core/bridge'
+import { http, path, type Answer } from '@/core/http'
+import type { Gym } from './gyms'
+import type { GymSettings } from './settings'
+
+/** What the global search found. */
+export interface SearchResult {
+  [field: string]: unknown
+}
+
+/** The flags that the whole application shares. */
+export const useRoot = defineStore('index', () => ({
+  windowSize: ref<{ x?: number; y?: number }>({}),
+  /** The gym of the signed-in account. */
+  myGym: shallowRef<Gym | null>(null),
+  /** The signed-in copy of the gym's settings, typed: read them through the switches. */
+  gymSettings: shallowRef<Partial<GymSettings>>({}),
+  socketConnected: ref(true),
+  /** A connection attempt of the web socket has failed at least once. */
+  socketConnectPerformed: ref(false),
+  /** An operator of the service works in a gym as its owner. */
+  impersonating: ref(false),
+  gettingStarted: ref(false),
+  switchingAccount: ref(false),
+  /** Null outside the phone shell. */
+  safeInsets: shallowRef<Insets | null>(null),
+  /** The page header is in view; null before there was one. */
+  floatingButton: ref<boolean | null>(null),
+  /** The network plugin reports no connection, short drops left out. */
+  isOffline: ref(false),
+
+  searchGlobal: ([text]: [text: string]): Answer<{ result: SearchResult[] }> =>
+    http.get(path`api/v2/manager/search?&search=${text}`),
+
+  restartWebsockets: (): Answer => http.get('api/v2/manager/websockets/restart'),
+}))

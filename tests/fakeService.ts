@@ -1,0 +1,39 @@
+import { AxiosError, AxiosHeaders, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import { http } from '@/core/http'
+
+type Reply = { status?: number; data?: unknown; headers?: Record<string, string> }
+type Answer = Reply | 'silence' | ((request: Request) => Reply | 'silence' | Promise<Reply | 'silence'>)
+
+export interface Request {
+  /** The method and the path as the client wrote it. */
+  call: string
+  body: unknown
+  headers: AxiosHeaders
+}
+
+const bodyOf = ({ data }: InternalAxiosRequestConfig) =>
+  typeof data === 'string' ? JSON.parse(data) : data instanceof URLSearchParams ? String(data) : data
+
+/**
+ * Answers the client's requests within a unit test: `fakeService({ 'GET api/v2/user': { data: { user } } })`.
+ * Gives the list of what was sent. A call without an answer here fails the request, and so shows in the test.
+ */
+export function fakeService(answers: Record<string, Answer>) {
+  const sent: Request[] = []
+  http.defaults.adapter = async (config) => {
+    const url = (config.url ?? '').replace('http://localhost:3000/', '')
+    const request = { call: `${config.method!.toUpperCase()} ${url}`, body: bodyOf(config), headers: config.headers }
+    sent.push(request)
+
+    const answer = answers[request.call]
+    if (!answer) throw new Error(`No answer to ${request.call}`)
+    const reply = typeof answer === 'function' ? await answer(request) : answer
+    if (reply === 'silence') throw new AxiosError('Network Error', 'ERR_NETWORK', config)
+
+    const { status = 200, data = {}, headers = {} } = reply
+    const response: AxiosResponse = { status, statusText: '', data, headers, config }
+    if (status >= 400) throw new AxiosError(`Status ${status}`, 'ERR_BAD_REQUEST', config, null, response)
+    return response
+  }
+  return sent
+}

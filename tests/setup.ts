@@ -1,0 +1,59 @@
+import { config as mounting, disableAutoUnmount, enableAutoUnmount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, vi } from 'vitest'
+import type { RuntimeConfig } from '@/core/config'
+
+const address = 'http://localhost:3000'
+const settings: RuntimeConfig = {
+  main_kavoro_url: address,
+  api_base_path: address,
+  pusher_key: 'kavorodemokavorodemo',
+  auth_endpoint: `${address}/broadcasting/auth`,
+  ws_host: 'localhost',
+  wss_port: 6001,
+  websockets_encrypted: true,
+  environment: 'production',
+  kavoro_client_url: 'https://app.kavoro.example',
+  totp_secret: 'KAVORODEMOKAVORO',
+  maps_key: '',
+  master_standalone_key: '',
+  _app: { basePath: '/', assetsPath: '/assets/', cdnURL: null },
+}
+window.kavoro = { config: settings }
+
+// The test DOM lacks it; every dialog, menu and select reads it.
+vi.stubGlobal(
+  'visualViewport',
+  Object.assign(new EventTarget(), {
+    width: 1280,
+    height: 800,
+    scale: 1,
+    offsetLeft: 0,
+    offsetTop: 0,
+    pageLeft: 0,
+    pageTop: 0,
+  }),
+)
+
+const { kit } = await import('@/shell/kit')
+const { currentLanguage, loadTexts } = await import('@/core/texts')
+const { bus } = await import('@/core/bus')
+await loadTexts('en')
+
+// The test files share one document, one bus and one device.
+beforeEach(() => {
+  const pinia = createPinia()
+  setActivePinia(pinia)
+  mounting.global.plugins = [pinia, kit]
+  currentLanguage.value = 'en'
+})
+afterEach(() => {
+  document.body.innerHTML = ''
+  localStorage.clear()
+  for (const cookie of document.cookie.split('; ')) document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=-1`
+  bus.all.clear()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+disableAutoUnmount() // of the file before
+enableAutoUnmount(afterEach)

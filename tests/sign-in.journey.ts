@@ -1,0 +1,96 @@
+import { expect, fillSignIn, signIn, test } from './journey'
+import { asPhone } from './phone'
+
+for (const mode of ['browser', 'phone'] as const)
+  test(`a manager signs in, works behind the guards, and signs out (${mode})`, async ({ page, service }) => {
+    if (mode === 'phone') await asPhone(page)
+
+    await page.goto('/gym/clients')
+    await expect(page).toHaveURL('/login')
+
+    await fillSignIn(page, 'manager', 'wrong')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('status')).toContainText('Login failed')
+
+    await fillSignIn(page, 'manager')
+    await page.keyboard.press('Enter')
+    await expect(page).toHaveURL('/')
+    await expect(page.getByText('Iron Yard Košice')).toBeVisible()
+
+    // A full page load keeps the person; what isn't a manager's leads away.
+    await page.goto('/administration/gyms')
+    await expect(page).toHaveURL('/gym')
+    await page.goto('/login')
+    await expect(page).toHaveURL('/')
+
+    await page.goto('/logout')
+    await expect(page).toHaveURL('/login')
+    await expect(page.getByText('Martin Hudák')).toBeVisible()
+    await page.goto('/gym/clients')
+    await expect(page).toHaveURL('/login')
+    expect(service.requests.filter(({ headers }) => headers.has('authorization')).length > 0).toBe(mode === 'phone')
+  })
+
+test('a device that signs in as a kiosk opens nothing else', async ({ page }) => {
+  await page.goto('/login')
+  await fillSignIn(page, 'manager')
+  await page.getByLabel('Run in standalone mode only').check()
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL('/standalone-check-in')
+  await page.goto('/profile')
+  await expect(page).toHaveURL('/standalone-check-in')
+})
+
+test('nobody is signed out while the service is silent, and the work goes on when it is back', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+
+  const recover = service.fail('api/', 'silence')
+  await page.goto('/gym/clients')
+  await expect(page).toHaveURL('/offline-backup')
+  await expect(page.getByText('Iron Yard Košice')).toBeVisible()
+
+  recover()
+  await page.goto('/gym/clients')
+  await expect(page).toHaveURL('/gym/clients')
+  await expect(page.getByText('Iron Yard Košice')).toBeVisible()
+})
+
+test('each kind of failure has its own message', async ({ page, context, service }) => {
+  await page.goto('/login')
+  await fillSignIn(page, 'manager')
+  const message = page.getByRole('status')
+  const send = () => page.getByRole('button', { name: 'Log in', exact: true }).click()
+
+  const recover = service.fail('api/v2/login', 503)
+  await send()
+  await expect(message).toContainText('We are currently having a problem connecting to our servers')
+  recover()
+
+  await context.setOffline(true)
+  await send()
+  await expect(message).toContainText('Your internet connection is unavailable')
+})
+
+test('a forgotten password is replaced by the e-mailed link', async ({ page, service }) => {
+  await page.goto('/login')
+  await page.getByText('Reset it').click()
+  await page.getByLabel('Email', { exact: true }).fill('trainer@kavoro.example')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('status')).toContainText('The action was successful')
+
+  await page.goto(service.mails.at(-1)!)
+  const [password, repeated] = await page.locator('input[type=password]').all()
+  await password!.fill('new-secret')
+  await repeated!.fill('new-secret')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL('/login')
+
+  await page.getByLabel('Email', { exact: true }).fill('trainer@kavoro.example')
+  await page.locator('input[type=password]').fill('new-secret')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL('/')
+})

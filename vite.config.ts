@@ -1,0 +1,24 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
+import { defineConfig } from 'vitest/config'
+import { kitBreakpoints } from './vite/kit-breakpoints.ts'
+import { usedIcons } from './vite/used-icons.ts'
+
+const src = fileURLToPath(new URL('./src', import.meta.url))
+
+export default defineConfig({
+  publicDir: 'static',
+  resolve: { alias: { '@': src } },
+  plugins: [vue({ template: { transformAssetUrls } }), vuetify({ autoImport: true }), kitBreakpoints(), usedIcons(src)],
+  // Without it the dev server reloads when a page brings new kit components.
+  optimizeDeps: { include: ['vuetify/components/*'] },
+  test: {
+    environment: 'happy-dom',
+    environmentOptions: { happyDOM: { url: 'http://localhost:3000/' } },
+    include: ['{src,service}/**/*.test.ts'],
+    isolate: false, // 17 s instead of 57 s for 100 files; tests/setup.ts resets what they share
+    setupFiles: ['tests/setup.ts'],
+    server: { deps: { inline: ['vuetify'] } },
+  },
+})
