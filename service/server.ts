@@ -4,13 +4,13 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { serve, type HttpBindings } from '@hono/node-server'
 import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
-import { checkKeys, Refusal, type Route, type Routes } from './calls'
+import { checkKeys, Refusal, type Route } from './calls'
 import { createGyms } from './demo/gyms'
 import { createPeople } from './demo/people'
 import { createFiles } from './files'
 import { createSessions } from './sessions'
 import { createSockets } from './sockets'
-import { resources } from './resources'
+import { calls } from './resources'
 
 type App = Hono<{ Bindings: HttpBindings }>
 /** What a test makes the service answer with instead; "silence" is no answer at all. */
@@ -146,10 +146,7 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
 
   // ---- The resources ----
 
-  for (const [call, route] of resources.flatMap((routes: Routes) => Object.entries(routes))) {
-    const [method, path] = call.split(' ') as [string, string]
-    app.on(method, `/${path}`, (context) => answer(context, typeof route === 'function' ? { handle: route } : route))
-  }
+  for (const [method, path, route] of calls) app.on(method, `/${path}`, (context) => answer(context, route))
 
   const files = client ? createFiles(client) : undefined
   app.all('*', (context) => {

@@ -14,6 +14,12 @@ export interface Request {
 const bodyOf = ({ data }: InternalAxiosRequestConfig) =>
   typeof data === 'string' ? JSON.parse(data) : data instanceof URLSearchParams ? String(data) : data
 
+const describe = (config: InternalAxiosRequestConfig): Request => ({
+  call: `${config.method!.toUpperCase()} ${(config.url ?? '').replace('http://localhost:3000/', '')}`,
+  body: bodyOf(config),
+  headers: config.headers,
+})
+
 /**
  * Answers the client's requests within a unit test: `fakeService({ 'GET api/v2/user': { data: { user } } })`.
  * Gives the list of what was sent. A call without an answer here fails the request, and so shows in the test.
@@ -21,8 +27,7 @@ const bodyOf = ({ data }: InternalAxiosRequestConfig) =>
 export function fakeService(answers: Record<string, Answer>) {
   const sent: Request[] = []
   http.defaults.adapter = async (config) => {
-    const url = (config.url ?? '').replace('http://localhost:3000/', '')
-    const request = { call: `${config.method!.toUpperCase()} ${url}`, body: bodyOf(config), headers: config.headers }
+    const request = describe(config)
     sent.push(request)
 
     const answer = answers[request.call]
@@ -36,4 +41,15 @@ export function fakeService(answers: Record<string, Answer>) {
     return response
   }
   return sent
+}
+
+/** The first request that a store action sends: `await requestOf(() => useSuppliers().deleteSupplier([3]))`. */
+export async function requestOf(act: () => Promise<unknown>): Promise<Omit<Request, 'headers'>> {
+  const sent: Request[] = []
+  http.defaults.adapter = async (config) => {
+    sent.push(describe(config))
+    return { status: 200, statusText: '', data: {}, headers: {}, config }
+  }
+  await act()
+  return { call: sent[0]!.call, body: sent[0]!.body }
 }

@@ -1,6 +1,21 @@
-import authenticate from './authenticate'
-import pictures from './pictures'
-import users from './users'
+import { readdirSync } from 'node:fs'
+import { basename } from 'node:path'
+import type { Route, Routes } from '../calls'
 
-/** Every resource of the service; the first route that matches answers. */
-export const resources = [authenticate, pictures, users]
+/** "clients/all" is tried before "clients/:id", wherever the two stand. */
+const order = (call: string) => call.replace(/:[^/]+/g, '\uffff')
+
+async function load(): Promise<[method: string, path: string, route: Route][]> {
+  const files = readdirSync(new URL('.', import.meta.url)).filter((file) => basename(file) !== 'index.ts')
+  const resources: { default: Routes }[] = await Promise.all(files.map((file) => import(`./${file}`)))
+  return resources
+    .flatMap(({ default: routes }) => Object.entries(routes))
+    .sort(([a], [b]) => (order(a) < order(b) ? -1 : 1))
+    .map(([call, route]) => {
+      const [method, path] = call.split(' ') as [string, string]
+      return [method, path, typeof route === 'function' ? { handle: route } : route]
+    })
+}
+
+/** Every call of the service; each file beside this one holds a resource's. */
+export const calls = await load()

@@ -20,5 +20,6 @@ const picture = open(
 )
 
 export default {
-  'GET api/v1/user/:id/picture/:version?': picture,
+  'GET api/v1/user/:id/picture/': picture,
+  'GET api/v1/user/:id/picture/:version': picture,
 } satisfies Routes

@@ -4,7 +4,15 @@ import type { Person } from '../demo/people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
 
-const gymRecord = ({ settings, ...gym }: Gym) => ({ ...gym, gymSettings: settings })
+/** The gym without what its own calls give. */
+export function gymRecord(gym: Gym) {
+  const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments } = gym
+  const { gym_information_notices, settings: gymSettings } = gym
+  return {
+    ...{ id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments },
+    ...{ gym_information_notices, gymSettings },
+  }
+}
 
 /** The signed-in person as the client gets it. */
 function userRecord({ service }: Call, person: Person) {

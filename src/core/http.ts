@@ -34,6 +34,17 @@ export function path(texts: TemplateStringsArray, ...values: Segment[]): string 
   return built
 }
 
+/** The values of a body in the order of its keys, as a store action takes them. */
+export type Values<Body, Keys extends readonly (keyof Body)[]> = { [Index in keyof Keys]: Body[Keys[Index]] }
+
+/** The body of a request from its values. An absent value leaves its key out, null goes as null. */
+export const bodyOf = (keys: readonly PropertyKey[], values: readonly unknown[]): Record<string, unknown> =>
+  Object.fromEntries(keys.map((key, index) => [key, values[index]]))
+
+/** What an action that takes its values in the order of the keys gets from a record, for instance a form's. */
+export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys: Keys, record: Body) =>
+  keys.map((key) => record[key]) as unknown as Values<Body, Keys>
+
 /** The status of a failed request: 599 when no answer came, undefined when the error is not the service's at all. */
 export const statusOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? (error.response?.status ?? 599) : undefined

@@ -1,0 +1,32 @@
+/** Everything in the demo happens relative to today, so that the gym is alive at any date. */
+const pad = (value: number) => String(value).padStart(2, '0')
+
+export const dayOf = (date: Date) => `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`
+export const timeOf = (date: Date) =>
+  `${dayOf(date)} ${pad(date.getHours())}:${pad(date.getMinutes())}:${pad(date.getSeconds())}`
+
+/** A day as "YYYY-MM-DD", so many days from today. */
+export function day(offset = 0): string {
+  const date = new Date()
+  date.setDate(date.getDate() + offset)
+  return dayOf(date)
+}
+
+/** A time as "YYYY-MM-DD HH:mm:ss" on a day that many days from today. */
+export const at = (offset: number, time: string) => `${day(offset)} ${time}:00`
+
+export const now = () => timeOf(new Date())
+
+export const minutesAgo = (minutes: number) => timeOf(new Date(Date.now() - minutes * 60_000))
+
+/** Always the same "random" number between 0 and 1 for the same seed. */
+export function random(seed: number): number {
+  const x = Math.sin(seed * 12.9898 + 78.233) * 43_758.5453
+  return x - Math.floor(x)
+}
+
+export const pick = <T>(list: readonly T[], seed: number): T => list[Math.floor(random(seed) * list.length)]!
+
+let id = 10_000
+/** An id for a record that is made while the service runs. */
+export const newId = () => ++id

@@ -1,0 +1,62 @@
+import { done, refuse, takes, type Call, type Routes } from './calls'
+import { newId } from './demo/time'
+import type { Gym } from './demo/gyms'
+
+interface Row {
+  id: number
+}
+
+interface PlainList<Item extends Row> {
+  /** The path of the list; a record's is the same with "/:id". */
+  path: string
+  /** The answer's key that holds the rows. */
+  key: string
+  rows: (gym: Gym) => Item[]
+  /** The body's keys as in `takes`. The first one must not be empty. */
+  keys: string
+  /** Makes the record that is read from what is written. */
+  read?: (body: Record<string, unknown>, gym: Gym) => object
+}
+
+export function find<Item extends Row>(rows: Item[], id: string | number): Item {
+  return rows.find((row) => row.id === Number(id)) ?? refuse({ id: ['This record no longer exists.'] }, 404)
+}
+
+export function remove<Item extends Row>(rows: Item[], id: string | number) {
+  rows.splice(rows.indexOf(find(rows, id)), 1)
+}
+
+/** The calls of a list that is only read, added to, changed and deleted from. */
+export function plainList<Item extends Row>({ path, key, rows, keys, read }: PlainList<Item>): Routes {
+  const first = keys.split(' ')[0]!.replace('?', '')
+  const written = (body: Record<string, unknown>, gym: Gym) => {
+    if (body[first] === '' || body[first] === null) refuse({ [first]: ['This field is required.'] })
+    return read ? read(body, gym) : body
+  }
+  return {
+    [`GET ${path}`]: ({ gym }: Call) => ({ [key]: rows(gym) }),
+    [`POST ${path}`]: takes(keys, ({ gym, body }) => {
+      rows(gym).push({ id: newId(), ...written(body, gym) } as Item)
+      return done('Created')
+    }),
+    [`PUT ${path}/:id`]: takes(keys, ({ gym, params, body }) => {
+      Object.assign(find(rows(gym), params.id!), written(body, gym))
+      return done()
+    }),
+    [`DELETE ${path}/:id`]: ({ gym, params }: Call) => {
+      remove(rows(gym), params.id!)
+      return done('Deleted')
+    },
+  }
+}
+
+/** One page of rows as the service answers it: `data` and the number of all rows. */
+export function page<Item>(rows: Item[], number: unknown, size: unknown = 10): { data: Item[]; total: number } {
+  const count = Number(size) || 10
+  const start = (Math.max(1, Number(number) || 1) - 1) * count
+  return { data: rows.slice(start, start + count), total: rows.length }
+}
+
+/** A small real file to download. */
+export const file = (name: string, content: string | Uint8Array<ArrayBuffer>, type = 'text/csv; charset=utf-8') =>
+  new Response(content, { headers: { 'Content-Type': type, 'Content-Disposition': `attachment; filename="${name}"` } })
