@@ -3,7 +3,8 @@ import { createService } from './server'
 
 /** Starts the stand-in by hand: with the built client, and for one that the development server serves. */
 const port = Number(process.env.PORT ?? 4000)
-const client = existsSync('dist/index.html') ? 'dist' : undefined
+const folder = process.env.CLIENT ?? 'dist'
+const client = existsSync(`${folder}/index.html`) ? folder : undefined
 const service = await createService({
   port,
   client,

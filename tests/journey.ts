@@ -4,7 +4,7 @@ import { createService, type Service } from '../service/server'
 /** A journey has a service of its own, whose demo gym it may change and break. */
 export const test = base.extend<{ service: Service }>({
   service: async ({}, use) => {
-    const service = await createService({ client: 'dist' })
+    const service = await createService({ client: process.env.CLIENT ?? 'dist' })
     await use(service)
     await service.close()
   },
