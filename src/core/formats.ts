@@ -1,0 +1,63 @@
+import dayjs from 'dayjs'
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
+import { useRoot } from '@/store'
+
+const signs: Record<string, string> = { CZK: 'Kč', EUR: '€' }
+export const prettifyCurrency = (code = '') => signs[code] ?? code
+
+/** By the gym's rounding of cash: into how many steps a whole unit falls, and the decimals that show them. */
+const cashRoundings: Record<string, { steps: number; decimals: number }> = {
+  1: { steps: 10, decimals: 1 },
+  2: { steps: 100, decimals: 2 },
+  5: { steps: 20, decimals: 2 },
+}
+const wholeUnits = { steps: 1, decimals: 0 }
+
+/** How the gym writes dates, times and money. */
+export const useFormats = defineStore('formats', () => {
+  const root = useRoot()
+  const date = computed(() => root.gymSettings.date_format || 'DD.MM.YYYY')
+  const time = computed(() => (root.gymSettings.time_format === '12h' ? 'h:mm A' : 'HH:mm'))
+  const roundSettings = computed(() => Number.parseInt(root.gymSettings.cash_register_round_decimals ?? ''))
+  const cashRounding = computed(() => cashRoundings[roundSettings.value] ?? wholeUnits)
+
+  return {
+    /** Patterns of the date library. */
+    date,
+    time,
+    dateTime: computed(() => `${date.value} ${time.value}`),
+    /** The first day of the week: "1" is Monday, "0" Sunday. */
+    weekStart: computed(() => (root.gymSettings.week_start === 0 ? '0' : '1')),
+
+    currency: computed(() => prettifyCurrency(root.myGym?.currency)),
+    /** 0, 1 and 2 round cash to so many decimals, 5 to five cents. */
+    roundSettings,
+    cashSteps: computed(() => cashRounding.value.steps),
+    /** The decimals of a cash total. */
+    roundSettingsToFixed: computed(() => cashRounding.value.decimals),
+  }
+})
+
+type Moment = string | number | Date | dayjs.Dayjs | null | undefined
+const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format(pattern) : '')
+
+/** A date or time as the gym writes it; nothing for none. */
+export const formatDate = (moment: Moment) => show(moment, useFormats().date)
+export const formatTime = (moment: Moment) => show(moment, useFormats().time)
+export const formatDateTime = (moment: Moment) => show(moment, useFormats().dateTime)
+
+/** Halves go up, also those that a binary fraction holds a little short, like 1.005. */
+const roundTo = (amount: number, steps: number) => Math.round((amount + Number.EPSILON) * steps) / steps
+
+export const roundTwoDecimals = (amount: number) => roundTo(amount, 100)
+
+/** What is to be paid when the payment is in cash. */
+export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, useFormats().cashSteps)
+
+/** What remains of a price after a discount in percent. */
+export const realDiscount = (price: number, percent: number | string) => price * (1 - Number(percent) / 100)
+
+/** An amount as "12,50 €", in the gym's currency. */
+export const formatMoney = (amount: number | string, decimals = 2) =>
+  `${roundTwoDecimals(Number(amount)).toFixed(decimals).replace('.', ',')} ${useFormats().currency}`.trim()

@@ -1,0 +1,21 @@
+const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
+
+/** For ids of elements and versions of pictures; nothing secret. */
+export const randomString = (length: number) =>
+  Array.from({ length }, () => characters[Math.floor(Math.random() * characters.length)]).join('')
+
+export const capitalizeFirstLetter = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
+
+/** How many different values the records have under a key. */
+export const getUniqueKeyLengthFromArray = <Item>(records: Item[] | null | undefined, key: keyof Item) =>
+  new Set(records?.map((record) => record[key])).size
+
+/** Tells whether the text is in the clipboard now: the browser may refuse, or have none. */
+export async function copyToClipboard(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    return false
+  }
+}
