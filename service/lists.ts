@@ -57,6 +57,11 @@ export function page<Item>(rows: Item[], number: unknown, size: unknown = 10): {
   return { data: rows.slice(start, start + count), total: rows.length }
 }
 
+/** A header holds no accents. */
+const plain = (name: string) => name.normalize('NFD').replace(/[^ -~]|"/g, '')
+
 /** A small real file to download. */
 export const file = (name: string, content: string | Uint8Array<ArrayBuffer>, type = 'text/csv; charset=utf-8') =>
-  new Response(content, { headers: { 'Content-Type': type, 'Content-Disposition': `attachment; filename="${name}"` } })
+  new Response(content, {
+    headers: { 'Content-Type': type, 'Content-Disposition': `attachment; filename="${plain(name)}"` },
+  })

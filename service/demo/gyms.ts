@@ -28,6 +28,8 @@ export interface Gym {
   franchise_id: number | null
   enable_stripe_payments: number
   gym_information_notices: string[]
+  /** What else the client's record of the gym holds. */
+  profile: Record<string, unknown>
   /** Typed, as the signed-in client gets them: the text "0" would count as on. */
   settings: Record<string, unknown>
   clients: Client[]
@@ -105,7 +107,22 @@ const settings = () => ({
   enable_door_access_cards_sync: 'active_ticket',
 })
 
-function createGym(id: number, uuid: string, name: string, slug: string): Gym {
+const profileIn = (city: string, lat: number, lng: number) => ({
+  ...{ lat, lng, image: null, tablet_logo_path: null, primary_color: '#E0013F', services: [1, 3] },
+  ...{ website: 'https://ironyard.example', instagram: null, facebook: null },
+  ...{ contact_phone: '+421 55 418 2000', contact_email: 'hello@ironyard.example' },
+  address: `Hlavná 12, ${city}`,
+  description: 'Free weights, classes and a sauna.',
+  company: {
+    ...{ company_name: 'Iron Yard s.r.o.', identification_number: '51234567', vat_id: 'SK2120000051' },
+    ...{ tax_id: '2120000051', note: null },
+    address: { city, country: 'SK', street: 'Hlavná 12', postal_code: '040 01' },
+  },
+  ...{ invoices_link: null, external_ratings: [], affiliate_uuid: null },
+  ...{ stripe_account_id: 'acct_demo', finished_stripe_onboarding: 1 },
+})
+
+function createGym(id: number, uuid: string, name: string, slug: string, profile: Gym['profile']): Gym {
   const categories = createCategories()
   const templates = createTemplates()
   const gym: Gym = {
@@ -115,6 +132,7 @@ function createGym(id: number, uuid: string, name: string, slug: string): Gym {
     franchise_id: 1,
     enable_stripe_payments: 1,
     gym_information_notices: [],
+    profile,
     settings: settings(),
     clients: createClients(id, templates, categories),
     lockerGroups: [{ id: id * 10, name: 'Fitness', men: 30, women: 30 }],
@@ -129,6 +147,18 @@ function createGym(id: number, uuid: string, name: string, slug: string): Gym {
 }
 
 export const createGyms = (): Gym[] => [
-  createGym(1, '5d0f6a1e-4c58-4f0a-9b1c-7a1d2f3e4b5c', 'Iron Yard Košice', 'iron-yard-kosice'),
-  createGym(2, '8b7e2c90-1f34-4d6b-a2e5-3c9d8f7a6b41', 'Iron Yard Prešov', 'iron-yard-presov'),
+  createGym(
+    1,
+    '5d0f6a1e-4c58-4f0a-9b1c-7a1d2f3e4b5c',
+    'Iron Yard Košice',
+    'iron-yard-kosice',
+    profileIn('Košice', 48.7203, 21.2577),
+  ),
+  createGym(
+    2,
+    '8b7e2c90-1f34-4d6b-a2e5-3c9d8f7a6b41',
+    'Iron Yard Prešov',
+    'iron-yard-presov',
+    profileIn('Prešov', 48.9976, 21.2393),
+  ),
 ]

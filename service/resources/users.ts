@@ -7,8 +7,9 @@ const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 
 /** The gym without what its own calls give. */
 export function gymRecord(gym: Gym) {
   const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments } = gym
-  const { gym_information_notices, settings: gymSettings } = gym
+  const { gym_information_notices, profile, settings: gymSettings } = gym
   return {
+    ...profile,
     ...{ id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments },
     ...{ gym_information_notices, gymSettings },
   }

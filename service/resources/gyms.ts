@@ -1,0 +1,108 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { calendars, reservables } from '../demo/bookables'
+import { perGym } from '../demo/state'
+import { day, newId } from '../demo/time'
+import { isInGym } from '../demo/visits'
+import { file, find, remove } from '../lists'
+
+const COMPANY = 'company_name identification_number vat_id tax_id note city country street postal_code'
+
+/** The companies beside the gym's own: the shipping address and the one on documents of online payments. */
+export const companies = perGym((): Record<string, object | null> => ({ shipping: null, invoicing: null }))
+
+/** The answers carry the address as a record of its own. */
+function companyOf({ city, country, street, postal_code, ...company }: Call['body']) {
+  if (!company.company_name) refuse({ company_name: ['The company name is required.'] })
+  return { ...company, address: { city, country, street, postal_code } }
+}
+
+const photo = (color: string) =>
+  `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9"><path fill="${color}" d="M0 0h16v9H0z"/><path fill="#fff" d="M3 4h10v1H3zM3 2.5h1v4H3zM12 2.5h1v4h-1z"/></svg>`)}`
+
+export const photos = perGym(({ id }) =>
+  ['#1C2A39', '#00695C'].map((color, index) => ({
+    id: id * 10 + index,
+    uuid: `photo-${id}-${index}`,
+    public_path: photo(color),
+  })),
+)
+
+interface Document {
+  id: number
+  name: string
+  type: string
+  content: Uint8Array<ArrayBuffer>
+}
+const documents = perGym((): Document[] => [
+  {
+    ...{ id: 1, name: 'House rules.txt', type: 'event_document' },
+    content: new TextEncoder().encode('Bring a towel and clean shoes.\n'),
+  },
+])
+
+export default {
+  'GET api/v2/manager/sidebar/info': ({ gym }) => ({
+    reservables: reservables(gym),
+    calendars: calendars(gym),
+    opened_receipts: gym.receipts.length,
+    clients_in_gym: gym.clients.filter(isInGym).length,
+    today_clients_birthday: gym.clients
+      .filter(({ user }) => user.born_at?.slice(5) === day().slice(5))
+      .map(({ id, user }) => ({ id, user })),
+    critical_products_count: gym.products.filter(({ stock_alarm, sum }) => stock_alarm !== null && sum <= stock_alarm)
+      .length,
+  }),
+
+  'GET api/v2/owner/billing-information/company/': ({ gym }) => ({ company: gym.profile.company }),
+  'GET api/v2/owner/billing-information/company/shipping': ({ gym }) => ({ company: companies(gym).shipping }),
+  'PUT api/v2/owner/billing-information/company/': takes(COMPANY, ({ gym, body }) => {
+    gym.profile.company = companyOf(body)
+    return done()
+  }),
+  'PUT api/v2/owner/billing-information/company/shipping': takes(COMPANY, ({ gym, body }) => {
+    companies(gym).shipping = companyOf(body)
+    return done()
+  }),
+  'PUT api/v2/owner/gym/invoicing-information': takes(COMPANY, ({ gym, body }) => {
+    companies(gym).invoicing = companyOf(body)
+    return done()
+  }),
+
+  'GET api/v2/owner/presentation/photos': ({ gym }) => ({ photos: photos(gym) }),
+
+  'GET api/v2/owner/affiliate-partners': () => ({
+    affiliate_partners: [
+      { name: 'Boulder Hall Žilina', approved: 1 },
+      { name: 'Yoga Loft Trnava', approved: 0 },
+    ],
+  }),
+
+  'PUT api/v2/owner/gym/coordinates': takes('lat lng', ({ gym, body }) => {
+    if (Math.abs(body.lat) > 90 || Math.abs(body.lng) > 180) refuse({ lat: ['This is no place on Earth.'] })
+    Object.assign(gym.profile, body)
+    return done()
+  }),
+
+  'GET api/v2/owner/gym/documents': ({ gym }) => ({
+    documents: documents(gym).map(({ id, name, type }) => ({ id, name, type })),
+  }),
+  'POST api/v2/owner/gym/documents': takes('document type', async ({ gym, body }) => {
+    const { document, type } = body
+    if (!(document instanceof File)) return refuse({ document: ['Choose a file.'] })
+    documents(gym).push({
+      id: newId(),
+      name: document.name,
+      type,
+      content: new Uint8Array(await document.arrayBuffer()),
+    })
+    return done('Uploaded')
+  }),
+  'GET api/v2/owner/gym/documents/:id/download': ({ gym, params }) => {
+    const { name, content } = find(documents(gym), params.id!)
+    return file(name, content, 'application/octet-stream')
+  },
+  'DELETE api/v2/owner/gym/documents/:id': ({ gym, params }) => {
+    remove(documents(gym), params.id!)
+    return done('Deleted')
+  },
+} satisfies Routes

@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest'
+import { useRoot } from '@/store'
+import type { Gym } from '@/store/gyms'
+import type { GymSettings } from '@/store/settings'
+import { formatDate, formatDateTime, formatMoney, formatTime, roundAccordingToGymSettings, useFormats } from './formats'
+
+it.each<[settings: Partial<GymSettings>, written: string, weekStart: string]>([
+  [{}, '05.03.2026 | 17:04 | 05.03.2026 17:04', '1'],
+  [{ date_format: 'MM/DD/YYYY', time_format: '12h', week_start: 0 }, '03/05/2026 | 5:04 PM | 03/05/2026 5:04 PM', '0'],
+  [{ date_format: 'DD/MM/YYYY', time_format: '24h', week_start: 1 }, '05/03/2026 | 17:04 | 05/03/2026 17:04', '1'],
+])('writes dates and times by %j', (settings, written, weekStart) => {
+  useRoot().gymSettings = settings
+  const moment = '2026-03-05 17:04:00'
+  expect([formatDate(moment), formatTime(moment), formatDateTime(moment)].join(' | ')).toBe(written)
+  expect(formatDate(null)).toBe('')
+  expect(useFormats().weekStart).toBe(weekStart)
+})
+
+it.each<[setting: string | undefined, amounts: Record<number, string>]>([
+  ['0', { 2.45: '2', 2.5: '3', [-2.5]: '-2' }],
+  ['1', { 2.44: '2,4', 2.45: '2,5' }],
+  ['2', { 2.44: '2,44', 1.005: '1,01' }],
+  ['5', { 2.44: '2,45', 2.42: '2,40', 2.475: '2,50' }],
+  [undefined, { 2.45: '2', 2.5: '3' }],
+  ['x', { 2.5: '3' }],
+])('rounds cash by the setting %j', (setting, amounts) => {
+  useRoot().gymSettings = { cash_register_round_decimals: setting }
+  for (const [amount, shown] of Object.entries(amounts))
+    expect(formatMoney(roundAccordingToGymSettings(Number(amount)), useFormats().roundSettingsToFixed)).toBe(shown)
+})
+
+it.each([
+  ['EUR', '12.5', '12,50 €'],
+  ['CZK', 1.005, '1,01 Kč'],
+  ['USD', -3, '-3,00 USD'],
+])('writes an amount in %s', (currency, amount, shown) => {
+  useRoot().myGym = { currency } as Gym
+  expect(formatMoney(amount)).toBe(shown)
+})
