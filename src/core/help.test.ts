@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
-import { articlesOf, docsAddress } from './help'
+import { articleAddress, articlesOf } from './help'
 import { currentLanguage } from './texts'
 
 it.each([
@@ -16,7 +16,7 @@ it.each([
 
 it('leads Slovak gyms to the Slovak article, as long as they read Slovak', () => {
   useRoot().myGym = { locale: 'sk' } as Gym
-  expect(docsAddress('sales-stats')).toMatch(/example\/en\/sales-stats$/)
+  expect(articleAddress('sales-stats')).toMatch(/example\/en\/sales-stats$/)
   currentLanguage.value = 'sk'
-  expect(docsAddress('sales-stats')).toMatch(/example\/sales-stats$/)
+  expect(articleAddress('sales-stats')).toMatch(/example\/sales-stats$/)
 })

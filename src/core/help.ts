@@ -89,8 +89,7 @@ export function useArticles() {
   return computed(() => articlesOf(route.path))
 }
 
-/** The documentation site, or one of its articles; Czech and Slovak readers get their own. */
-export function docsAddress(article?: Article): string {
-  const site = import.meta.env.VITE_DOCS_URL + (useSwitches().isCzechoSlovak ? '' : '/en')
-  return article ? `${site}/${article}` : site
-}
+/** The documentation site; Czech and Slovak readers get their own. */
+export const docsAddress = () => import.meta.env.VITE_DOCS_URL + (useSwitches().isCzechoSlovak ? '' : '/en')
+
+export const articleAddress = (article: Article) => `${docsAddress()}/${article}`
