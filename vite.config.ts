@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
 import { defineConfig } from 'vitest/config'
+import { buildVersion } from './vite/build-version.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
 import { usedIcons } from './vite/used-icons.ts'
 

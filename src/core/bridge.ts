@@ -27,10 +27,18 @@ export const bridge = {
     return Capacitor.getPlatform() as 'android' | 'ios' | 'web'
   },
   app: registerPlugin<AppPlugin>('App'),
+  appUpdate: registerPlugin<{
+    getAppUpdateInfo(): Promise<{ updateAvailability: number }>
+    openAppStore(): Promise<void>
+  }>('AppUpdate'),
   filesystem: registerPlugin<FilesystemPlugin>('Filesystem'),
   documents: 'DOCUMENTS' as Directory.Documents,
   fileOpener: registerPlugin<FileOpenerPlugin>('FileOpener'),
   network: Network,
+  nfc: registerPlugin<{
+    isSupported(): Promise<{ supported: boolean }>
+    isEnabled(): Promise<{ enabled: boolean }>
+  }>('Nfc'),
   safeArea: registerPlugin<{ getSafeAreaInsets(): Promise<{ insets: Insets }> }>('SafeArea'),
   screenOrientation: registerPlugin<ScreenOrientationPlugin>('ScreenOrientation'),
   splashScreen: registerPlugin<SplashScreenPlugin>('SplashScreen'),

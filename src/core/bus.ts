@@ -17,7 +17,6 @@ export interface Snack {
   text: string
   errors?: MessageLists
   vertical?: boolean
-  textColor?: string
   persistent?: boolean
 }
 
@@ -40,6 +39,52 @@ export type Events = {
   notifyBeepPerformed: [text: string, color: string]
   notifyBeepRequested: [text: string]
   makesnack: Snack
+
+  // ---- The frame ----
+  showNavigationDrawer: void
+  showSearchBottomSheet: void
+  showGlobalHelp: boolean
+  showCheckInDialog: void
+  showSwitchAccountDialog: void
+  showChangeStaffAccountDialog: void
+  showOrderCardsDialog: void
+  /** The navigation's counters. */
+  getSidebarInfo: void
+  getProductsList: void
+  getAssignableCategories: void
+  makeManualOfflineBackup: void
+  reloadOfflineBackups: void
+  /** Somebody tried what needs the network. */
+  blinkOffline: void
+  startNfcScanSession: void
+
+  // ---- Dialogs that many screens open ----
+  registerUpdateClient: [client: { id: number } | null, cardUuid: string | null]
+  manualBeepClient: [clientId: number, clientName: string, inout: 'in' | 'out']
+  showGlobalProducts: [
+    type: string | null,
+    clientId?: number | null,
+    clientName?: string | null,
+    connectType?: string,
+    connectId?: number | null,
+    defaultProducts?: object[],
+  ]
+  showTicketSelect: [beepId: number, clientId: number, clientName: string]
+  showModuleSelect: [beepId: number, clientId: number, clientName: string, kind: 'sauna' | 'solarium']
+  showBeepDialog: number
+  showEntrySpecialCardBottomSelect: [specialCardId: number]
+  showDotypayPaymentStatus: [amount: number, paymentId: number]
+  hideDotypayPaymentStatus: [amount: number, paymentId: number, resultCode: number]
+  showWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
+  hideWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
+
+  // ---- What has changed elsewhere ----
+  reloadOpenReceipts: void
+  reloadLockers: void
+  openConnectedCashDrawer: void
+  /** A field that reads cards has the scanner, or gives it back. */
+  earnScanFocus: void
+  releaseScanFocus: void
 
   [push: `notification:${string}`]: SocketNotification
 }

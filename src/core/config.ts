@@ -29,3 +29,6 @@ export const serviceUrl = import.meta.env.VITE_SERVICE_URL || location.origin
 
 /** The host of the cookie session's own endpoints. */
 export const sessionUrl = import.meta.env.VITE_SESSION_URL || serviceUrl
+
+/** The id of the build that runs here. */
+export const build = import.meta.env.VITE_BUILD

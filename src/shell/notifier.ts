@@ -7,10 +7,10 @@ const good = (text: TextKey, errors?: MessageLists): Snack => ({
   text: t(text),
   errors,
   vertical: Array.isArray(errors) && errors.length > 0,
-  textColor: 'white',
 })
 
-const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text, textColor: 'white' })
+/** The kit chooses the text's colour, since not every check-in's colour carries white. */
+const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text })
 
 /** Turns what the screens report into the one message strip of the window. */
 export function useNotifier() {

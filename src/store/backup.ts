@@ -1,8 +1,20 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
+import { http, type Answer } from '@/core/http'
 
 /** What is known of the service's health and of the offline copy. */
 export const useBackup = defineStore('backup', () => ({
   /** The status of the last fetch of the signed-in user, 599 without an answer. Above 500 the service is down. */
   serverStatus: ref(200),
+  /** How many parts of the copy are being loaded. */
+  pendingOfflineBackup: ref(0),
+  /** When each part was loaded last, as "DD.MM.YYYY HH:mm". */
+  latestClientsOfflineBackup: ref<string | null>(null),
+  latestEventsOfflineBackup: ref<string | null>(null),
+  latestReservationsOfflineBackup: ref<string | null>(null),
+
+  getOfflineBackupClients: (): Answer<{ clients: object[] }> => http.get('api/v2/manager/offline-backup/clients'),
+  getOfflineBackupEvents: (): Answer<{ events: object[] }> => http.get('api/v2/manager/offline-backup/events'),
+  getOfflineBackupReservations: (): Answer<{ reservations: object[] }> =>
+    http.get('api/v2/manager/offline-backup/reservations'),
 }))

@@ -5,9 +5,16 @@ import { http, path, type Answer } from '@/core/http'
 import type { Gym } from './gyms'
 import type { GymSettings } from './settings'
 
-/** What the global search found. */
+/** What the global search found; with a `header` it is the title of those that follow. */
 export interface SearchResult {
-  [field: string]: unknown
+  type: 'client' | 'ticket'
+  id: number
+  name: string
+  header?: string
+  card_number?: string | null
+  email?: string | null
+  /** The latest check-ins, the newest first. */
+  pips?: { inout: 'in' | 'out' }[]
 }
 
 /** The flags that the whole application shares. */

@@ -1,0 +1,52 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { fakeService } from '../../tests/fakeService'
+import { useRoot } from '@/store'
+import type { Gym } from '@/store/gyms'
+import { backup } from './database'
+import { openOfflineCopy, refreshOfflineCopy } from './offlineCopy'
+
+const database = new Map<string, unknown>()
+
+beforeEach(() => {
+  database.clear()
+  vi.spyOn(backup, 'get').mockImplementation(async (key) => database.get(key) as undefined)
+  vi.spyOn(backup, 'set').mockImplementation(async (key, value) => void database.set(key, value))
+  useRoot().myGym = { id: 1 } as Gym
+})
+
+const clients = { 'GET api/v2/manager/offline-backup/clients': { data: { clients: [{ id: 5 }] } } }
+
+it('loads a part again after fifteen minutes, whatever the device shows as its dates', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 5, 10, 0, 40) })
+  const sent = fakeService(clients)
+  await openOfflineCopy()
+  await refreshOfflineCopy('clients')
+  expect(database.get('latestClientsOfflineBackup')).toBe('05.01.2026 10:00')
+
+  vi.setSystemTime(new Date(2026, 0, 5, 10, 14, 59))
+  await refreshOfflineCopy('clients')
+  expect(sent).toHaveLength(1)
+  vi.setSystemTime(new Date(2026, 0, 5, 10, 15))
+  await refreshOfflineCopy('clients')
+  expect(sent).toHaveLength(2)
+})
+
+it('keeps the older copy when a load fails', async () => {
+  fakeService(clients)
+  await openOfflineCopy()
+  await refreshOfflineCopy('clients', true)
+  fakeService({ 'GET api/v2/manager/offline-backup/clients': { status: 503 } })
+  await refreshOfflineCopy('clients', true)
+  expect(database.get('clients')).toEqual([{ id: 5 }])
+})
+
+it("drops another gym's members, but not what staff wrote down", async () => {
+  fakeService(clients)
+  await openOfflineCopy()
+  await refreshOfflineCopy('clients')
+  database.set('offlineNote', 'Anna paid')
+
+  useRoot().myGym = { id: 2 } as Gym
+  await openOfflineCopy()
+  expect([database.get('clients'), database.get('offlineNote')]).toEqual([undefined, 'Anna paid'])
+})

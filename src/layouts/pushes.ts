@@ -1,0 +1,102 @@
+import { statusToColor } from '@/core/beeps'
+import { bus, type Events, type SocketNotification } from '@/core/bus'
+import { useSwitches } from '@/core/switches'
+import { t } from '@/core/texts'
+
+interface CheckIn extends SocketNotification {
+  user: { name: string }
+  inout: 'in' | 'out'
+  status: string
+  flags?: string[]
+  products?: object[] | null
+  locker_group_name?: string
+  locker_number?: number
+  show_small_notification?: boolean
+}
+
+const beep = new Audio('/audio/beep.mp3')
+const playSound = () => beep.play().catch(() => {}) // the browser may want a click first
+
+/** Tells it on the desktop, so that it is seen beside other windows, too. */
+async function announce(title: string, body: string) {
+  if (!('Notification' in window)) return console.warn('This browser does not support desktop notification')
+  const isAllowed =
+    Notification.permission === 'default' ? await Notification.requestPermission() : Notification.permission
+  if (isAllowed !== 'granted') return
+  const notice = new Notification(title, { body })
+  notice.onclick = (event) => {
+    event.preventDefault()
+    window.open('/', '_parent')
+    notice.close()
+  }
+}
+
+/** "Anna Check-in: Men(12)" */
+export function checkInText({ user, inout, locker_group_name, locker_number }: CheckIn): string {
+  const locker = locker_group_name ? `: ${locker_group_name}${locker_number ? `(${locker_number})` : ''}` : ''
+  return `${user.name} ${t(`beep_inouts.${inout}`)}${locker}`
+}
+
+function announceCheckIn(push: CheckIn) {
+  if (!push.show_small_notification) return
+  const { beepNotificationSettings, enableHandleNonTicketReceipts } = useSwitches()
+  const text = checkInText(push)
+  const hasProducts = push.flags?.includes('products') ?? false
+
+  if (
+    beepNotificationSettings === 'always' ||
+    (beepNotificationSettings === 'inactive_membership' && push.status === 'notActive')
+  )
+    playSound()
+  if (hasProducts && push.products == null) bus.emit('getSidebarInfo')
+  bus.emit('notifyBeepPerformed', [text, statusToColor(push.status)])
+  announce(push.user.name, text)
+  bus.emit('reloadOpenReceipts')
+  if (!enableHandleNonTicketReceipts && push.inout === 'out' && hasProducts) bus.emit('openConnectedCashDrawer')
+}
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- each kind has its own fields, read once, here */
+const handlers: Record<string, (push: any) => void> = {
+  PipNotification: announceCheckIn,
+
+  BeepRequestNotification({ action, beep_request }) {
+    if (action !== 'add') return // withdrawn
+    const text = `${t('new_beep_request')} ${beep_request.requestable.user.name}`
+    playSound()
+    announce(t('new_beep_request'), text)
+    bus.emit('notifyBeepRequested', [text])
+  },
+
+  SpecialCardNotification({ special_card }) {
+    if (special_card?.id && special_card.action === 'lock_point:entry')
+      bus.emit('showEntrySpecialCardBottomSelect', [special_card.id])
+    else bus.emit('reloadLockers')
+  },
+
+  DotypayPaymentStatusNotification({ payment_type, amount, payment_id, result_code }) {
+    if (payment_type === 'payment_initialized') bus.emit('showDotypayPaymentStatus', [amount, payment_id])
+    if (payment_type === 'payment_finished') bus.emit('hideDotypayPaymentStatus', [amount, payment_id, result_code])
+  },
+
+  WordlineTerminalStatusNotification({ show, amount, wordline_payment_id, status }) {
+    const state: Events['showWordlinePaymentStatus'] = [amount, wordline_payment_id, status]
+    bus.emit(show ? 'showWordlinePaymentStatus' : 'hideWordlinePaymentStatus', state)
+  },
+
+  ReceiptHandleNotification({ handling_id, handling_name, connect_type }) {
+    bus.emit('showGlobalProducts', [null, handling_id, handling_name, connect_type])
+  },
+
+  NoTicketsNotification({ client_name }) {
+    announce(client_name, t('client_does_not_have_charged_ticket'))
+    playSound()
+  },
+
+  CardNotification({ new: isNew, no_redirect, uuid }) {
+    if (isNew && Number.parseInt(no_redirect, 10) !== 1) bus.emit('registerUpdateClient', [null, uuid])
+  },
+}
+/* eslint-enable */
+
+/** What the staff frame itself does with a push, after the screens have heard of it. */
+export const handlePush = (push: SocketNotification, kind: string) => handlers[kind]?.(push)

@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { trailOf } from './breadcrumbs'
+
+it.each([
+  ['/', []],
+  ['/gym/clients', ['Gym > /', 'Clients']],
+  [
+    '/gym/clients/57/membership-payments',
+    ['Gym > /', 'Clients > /gym/clients/', 'Preview > /gym/clients/57/', 'Membership payments'],
+  ],
+  ['/gym/warehouse/products', ['Gym > /', 'Products']],
+  ['/administration/gyms', ['Preview']],
+])('leads to %s by %j', (path, trail) => {
+  expect(trailOf(path).map(({ text, href, disabled }) => (disabled ? text : `${text} > ${href}`))).toEqual(trail)
+})

@@ -1,0 +1,63 @@
+import { computed, ref } from 'vue'
+import { bus } from '@/core/bus'
+
+const MINIMUM = 120
+const HIDDEN = -50
+
+const page = () => document.scrollingElement ?? document.documentElement
+const lock = (locked: boolean) => (document.documentElement.style.overflowY = locked ? 'hidden' : '')
+
+/** Pulling a page down from its very top reloads what it shows. */
+export function usePull() {
+  const largest = innerHeight / 10
+  const pull = ref(0)
+  const isRefreshing = ref(false)
+  const isShown = ref(false)
+  const isFar = ref(false)
+  const direction = ref<'down' | 'up'>()
+  let startY = 0
+  let isActive = false
+  let isFresh = false
+
+  function start({ touches }: TouchEvent) {
+    if (page().scrollTop > 0) return
+    isActive = isFresh = true
+    startY = touches[0]!.clientY
+  }
+
+  function move(event: TouchEvent) {
+    if (event.touches.length > 1) return
+    const distance = event.touches[0]!.clientY - startY
+    direction.value = distance > 0 ? 'down' : 'up'
+    if (isActive && distance > 0 && page().scrollTop <= 0 && event.cancelable) event.preventDefault()
+    if (direction.value === 'up' && isFresh) isActive = false
+    if (!isActive) return lock(false)
+    if (distance > 0 && distance <= MINIMUM) return
+
+    lock(true)
+    pull.value = Math.min(distance, largest)
+    isFar.value = pull.value > largest * 0.9
+    if (pull.value > largest * 0.1) {
+      isShown.value = true
+      isFresh = false
+    }
+  }
+
+  function hide() {
+    pull.value = HIDDEN
+    isRefreshing.value = isFar.value = false
+    setTimeout(() => (isShown.value = false), 200)
+  }
+
+  function end() {
+    isActive = false
+    lock(false)
+    if (pull.value <= largest * 0.8) return hide()
+    bus.emit('initItems')
+    isRefreshing.value = true
+    setTimeout(hide, 1000)
+  }
+
+  const top = computed(() => (pull.value ? pull.value * 0.6 : HIDDEN))
+  return { isShown, isRefreshing, isFar, direction, top, start, move, end }
+}

@@ -1,0 +1,50 @@
+import { defineStore } from 'pinia'
+import { shallowRef, watch } from 'vue'
+import { http, path, type Answer, type Messages } from '@/core/http'
+import { useRoot } from './index'
+
+/** A group of clients. */
+export interface Category {
+  id: number
+  name: string
+  hex_color: string
+  /** 0 to 2. */
+  priority: number
+}
+
+type CategoryValues = [name: string, hexColor: string, priority: number]
+
+export const useCategories = defineStore('categories', () => {
+  const root = useRoot()
+  /** What the signed-in account may give to clients of its gym. */
+  const assignableCategories = shallowRef<Category[]>([])
+
+  watch(
+    () => root.myGym?.id,
+    () => (assignableCategories.value = []),
+    { flush: 'sync' },
+  )
+
+  return {
+    assignableCategories,
+
+    async getAssignableCategories(): Answer<{ categories: Category[] }> {
+      const gymId = root.myGym?.id
+      const response = await http.get<{ categories: Category[] }>('api/v2/manager/categories/assignable')
+      if (root.myGym?.id === gymId) assignableCategories.value = response.data.categories
+      return response
+    },
+
+    getCategories: (): Answer<{ categories: Category[] }> => http.get('api/v2/owner/categories'),
+
+    getCategory: ([id]: [id: number]): Answer<{ category: Category }> => http.get(path`api/v2/owner/categories/${id}`),
+
+    storeCategory: ([name, hex_color, priority]: CategoryValues): Answer<Messages> =>
+      http.post('api/v2/owner/categories', { name, hex_color, priority }),
+
+    updateCategory: ([id, name, hex_color, priority]: [id: number, ...CategoryValues]): Answer<Messages> =>
+      http.put(path`api/v2/owner/categories/${id}`, { name, hex_color, priority }),
+
+    deleteCategory: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/categories/${id}`),
+  }
+})
