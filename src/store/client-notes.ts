@@ -1,0 +1,22 @@
+import { defineStore } from 'pinia'
+import { http, path, type Answer, type Messages } from '@/core/http'
+
+export interface ClientNote {
+  id: number
+  body: string
+  updated_at: string
+}
+
+export const useClientNotes = defineStore('client-notes', () => ({
+  getNotes: ([clientId]: [clientId: number]): Answer<{ notes: ClientNote[] }> =>
+    http.get(path`api/v2/manager/clients/${clientId}/notes`),
+
+  storeNote: ([clientId, body]: [clientId: number, body: string]): Answer<Messages> =>
+    http.post(path`api/v2/manager/clients/${clientId}/notes`, { body }),
+
+  updateNote: ([clientId, noteId, body]: [clientId: number, noteId: number, body: string]): Answer<Messages> =>
+    http.put(path`api/v2/manager/clients/${clientId}/notes/${noteId}`, { body }),
+
+  deleteNote: ([clientId, noteId]: [clientId: number, noteId: number]): Answer<Messages> =>
+    http.delete(path`api/v2/manager/clients/${clientId}/notes/${noteId}`),
+}))
