@@ -1,16 +1,36 @@
+import { Refusal } from './calls'
+import type { Client, Template } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
-import type { CashMovement, Order, SaleItem } from './demo/products'
+import type { CashMovement, MembershipSale, Order, SaleItem, StockMovement } from './demo/products'
+import { perGym } from './demo/state'
 import { newId, now } from './demo/time'
 
-const cents = (amount: number) => Math.round(amount * 100) / 100
-export const lineTotal = ({ price, count, discount }: SaleItem) =>
-  cents(count * Number(price) * (1 - Number(discount || 0) / 100))
+export type Seller = Pick<Person, 'id' | 'name'>
+
+export const cents = (amount: number) => Math.round(amount * 100) / 100
+export const discounted = (price: number, count: number, discount: number) =>
+  cents(count * price * (1 - discount / 100))
+
+/** A line without a count is one piece. */
+const countOf = ({ count }: SaleItem) => Number(count) || 1
+export const lineTotal = (line: SaleItem) =>
+  discounted(Number(line.price), countOf(line), Math.trunc(Number(line.discount)))
+
+/** The drawers of cash beside the default one, which has no id. */
+export const cashRegisters = perGym(({ id }): { id: number; name: string; is_closed?: boolean }[] => [
+  { id: id * 100 + 1, name: 'Bar' },
+  { id: id * 100 + 2, name: 'Summer terrace (closed)', is_closed: true },
+])
+
+/** The newest first, as all lists here. */
+export const membershipSales = perGym((): MembershipSale[] => [])
+export const stockMovements = perGym((): StockMovement[] => [])
 
 /** Puts cash into a register, or takes it out. */
 export function moveCash(
   gym: Gym,
-  person: Person,
+  person: Seller,
   registerId: number | null,
   amount: number,
   cause: Partial<CashMovement> = {},
@@ -35,65 +55,194 @@ export function moveCash(
   return movement
 }
 
-function moveStock(gym: Gym, items: { id: number; count: number }[], sign: 1 | -1) {
-  for (const { id, count } of items) {
-    const product = gym.products.find((one) => one.id === id)
-    if (product?.type === 'goods') product.sum += sign * count
+/** Takes pieces out of the stock, or puts them in when the count is negative. What is composed takes its ingredients. */
+export function moveStock(
+  gym: Gym,
+  person: Seller,
+  productId: number,
+  count: number,
+  cause: Partial<StockMovement> = {},
+) {
+  const product = gym.products.find(({ id }) => id === productId)
+  if (!product || !count) return
+  for (const { ingredient_product_id, unit_amount } of product.ingredients)
+    moveStock(gym, person, ingredient_product_id, count * Number(unit_amount), {
+      type: 'stock_deduct',
+      sold_at: cause.sold_at ?? now(),
+    })
+  if (product.type !== 'goods' && product.type !== 'ingredient') return
+  stockMovements(gym).unshift({
+    id: newId(),
+    product_id: productId,
+    original_state: product.sum,
+    count,
+    price: null,
+    discount: 0,
+    sold_at: now(),
+    evided_by: { name: person.name },
+    receipt_card_id: null,
+    type: 'sale',
+    payment_method: null,
+    ...cause,
+  })
+  product.sum = Math.round((product.sum - count) * 1000) / 1000
+}
+
+interface Payment {
+  paymentMethod: string
+  registerId?: number | null
+  soldAt?: string | null
+  /** Kept out of the sales records. */
+  isHidden?: boolean
+  /** Issues the receipt at the point of sale, too. */
+  isPrinted?: boolean
+  /** When it is recorded, for the demo's past. */
+  recordedAt?: string
+}
+
+/** What every record of a sale holds. Cash can't go into a register that is closed. */
+function recordOf(gym: Gym, person: Seller, payment: Payment) {
+  const { paymentMethod, registerId = null, soldAt, isHidden, isPrinted, recordedAt = now() } = payment
+  if (paymentMethod === 'cash' && cashRegisters(gym).some(({ id, is_closed }) => is_closed && id === registerId))
+    throw new Refusal(422, { error_code: 3001, errors: { cash_register: ['The cash register is closed.'] } })
+  const id = newId()
+  return {
+    id,
+    sold_at: soldAt ?? recordedAt,
+    created_at: recordedAt,
+    evided_by: { name: person.name },
+    evided_by_id: person.id,
+    payment_method: paymentMethod,
+    no_sale_evidence: isHidden ? 1 : 0,
+    cash_register_id: registerId,
+    dotypos_foreign_id: isPrinted ? `8${id}` : null,
+    wordline_payment: null,
   }
 }
 
-export interface Sale {
+const ticketOf = (gym: Gym, id: number | null) =>
+  gym.clients.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id)
+
+export interface Sale extends Payment {
   lines: SaleItem[]
-  paymentMethod: string
   clientId?: number | null
-  registerId?: number | null
-  soldAt?: string | null
-  isHidden?: boolean
+  /** The client's membership whose credit pays. */
+  ticketId?: number | null
+  /** The card terminal that takes the payment. */
+  terminalId?: number | null
 }
 
-/** Closes a sale: the stock falls, and cash goes into the register. */
-export function sell(gym: Gym, person: Person, sale: Sale): Order {
-  const { lines, paymentMethod, clientId = null, registerId = null, soldAt, isHidden } = sale
+/** Closes a sale: the stock falls, and cash goes into the register or credit leaves the membership. */
+export function sell(gym: Gym, person: Seller, sale: Sale): Order {
+  const { lines, clientId = null, ticketId, terminalId } = sale
+  const ticket = ticketId ? ticketOf(gym, ticketId) : undefined
+  const total = cents(lines.reduce((sum, line) => sum + lineTotal(line), 0))
+  const record = recordOf(gym, person, ticket ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
+  const { sold_at, payment_method } = record
   const order: Order = {
-    id: newId(),
-    sold_at: soldAt ?? now(),
-    created_at: now(),
+    ...record,
     connectable_id: clientId,
-    evided_by: { name: person.name },
-    payment_method: paymentMethod,
-    items: lines.map(({ id, name, count, price, discount }) => ({
-      id,
-      name,
+    items: lines.map((line) => ({
+      id: line.id,
+      name: line.name,
       pivot: {
-        quantity: count,
-        price: Number(price),
-        discount_percent: Number(discount || 0),
-        vat_amount: gym.products.find((one) => one.id === id)?.tax ?? 20,
+        id: newId(),
+        quantity: countOf(line),
+        price: Number(line.price),
+        discount_percent: Math.trunc(Number(line.discount)),
+        vat_amount: gym.products.find(({ id }) => id === line.id)?.tax ?? 0,
+        note: null,
       },
     })),
-    total_price_discounted: cents(lines.reduce((sum, line) => sum + lineTotal(line), 0)),
-    no_sale_evidence: isHidden ? 1 : 0,
-    cash_register_id: registerId,
-    dotypos_foreign_id: null,
-    dotypay_payment: null,
-    wordline_payment: null,
+    total_price_discounted: total,
+    ticket_id: ticket?.id ?? null,
+    dotypay_payment:
+      terminalId && payment_method === 'card_payment'
+        ? {
+            ...{ id: newId(), service_id: `KV${record.id}`, terminal_id: terminalId, amount: total },
+            ...{ status: 'created', created_at: now(), paid_at: null },
+          }
+        : null,
     online_payment_documents: [],
   }
   gym.orders.unshift(order)
-  moveStock(gym, lines, -1)
-  if (paymentMethod === 'cash')
-    moveCash(gym, person, registerId, order.total_price_discounted, { movable_type: 'Kavoro\\Order', movable: order })
+  for (const { id, pivot } of order.items)
+    moveStock(gym, person, id, pivot.quantity, {
+      ...{ price: pivot.price, discount: pivot.discount_percent, sold_at, payment_method },
+    })
+  settle(gym, person, order, total, record.created_at)
   return order
 }
 
-/** Takes a sale back: its cash leaves the register, and its goods return when that is asked for. */
-export function reverse(gym: Gym, person: Person, order: Order, returnsStock: boolean) {
+/** Takes the money of a sale, or gives it back when the amount is negative. */
+function settle(gym: Gym, person: Seller, order: Order, amount: number, created_at = now()) {
+  const ticket = ticketOf(gym, order.ticket_id)
+  if (ticket) ticket.credit = cents(ticket.credit - amount)
+  else if (order.payment_method === 'cash' && amount)
+    moveCash(gym, person, order.cash_register_id, amount, {
+      ...{ created_at, movable_type: 'Kavoro\\Order', movable: order },
+    })
+}
+
+/** Lets a sale be paid in another way: cash leaves the register, or goes into it. */
+export function changePayment(gym: Gym, person: Seller, order: Order, paymentMethod: string) {
+  settle(gym, person, order, -order.total_price_discounted)
+  Object.assign(order, { payment_method: paymentMethod, ticket_id: null })
+  settle(gym, person, order, order.total_price_discounted)
+}
+
+/** Takes a sale back: its money goes back, and its goods return when that is asked for. */
+export function reverse(gym: Gym, person: Seller, order: Order, returnsStock: boolean) {
   gym.orders.splice(gym.orders.indexOf(order), 1)
   if (returnsStock)
-    moveStock(
-      gym,
-      order.items.map(({ id, pivot }) => ({ id, count: pivot.quantity })),
-      1,
-    )
-  if (order.payment_method === 'cash') moveCash(gym, person, order.cash_register_id, -order.total_price_discounted)
+    for (const { id, pivot } of order.items)
+      moveStock(gym, person, id, -pivot.quantity, { price: pivot.price, payment_method: order.payment_method })
+  settle(gym, person, order, -order.total_price_discounted)
+}
+
+export interface MembershipCharge extends Payment {
+  /** The template, or what a custom membership has of one. */
+  template: Pick<Template, 'name' | 'price'> & Partial<Template>
+  client?: Client | null
+  /** In percent. */
+  discount?: number
+  quantity?: number
+}
+
+/** Records that a membership was sold; cash goes into the register. The membership itself is the caller's to give. */
+export function sellMembership(gym: Gym, person: Seller, charge: MembershipCharge): MembershipSale {
+  const { template, client, discount = 0, quantity = 1 } = charge
+  const price = Number(template.price)
+  const sale: MembershipSale = {
+    ...recordOf(gym, person, charge),
+    name: template.name,
+    quantity,
+    client_id: client?.id ?? null,
+    client_name: client?.user.name ?? null,
+    base_ticket_id: template.id ?? null,
+    price,
+    discount,
+    discounted_price: discounted(price, quantity, discount),
+    vat_amount: template.tax ?? 0,
+    note: null,
+  }
+  membershipSales(gym).unshift(sale)
+  if (sale.payment_method === 'cash')
+    moveCash(gym, person, sale.cash_register_id, sale.discounted_price, {
+      created_at: sale.created_at,
+      movable_type: 'Kavoro\\Sale',
+      movable: sale,
+    })
+  return sale
+}
+
+/** Takes the sale of a membership back, and its cash out of the register when it is returned in cash. */
+export function reverseMembership(gym: Gym, person: Seller, sale: MembershipSale, paymentMethod = sale.payment_method) {
+  const sales = membershipSales(gym)
+  sales.splice(sales.indexOf(sale), 1)
+  if (paymentMethod === 'cash')
+    moveCash(gym, person, sale.cash_register_id, -sale.discounted_price, {
+      movable_type: 'Kavoro\\Sale',
+      movable: sale,
+    })
 }

@@ -1,3 +1,10 @@
+/** How much of an ingredient goes into one piece of a product. */
+export interface Ingredient {
+  product_id: number
+  ingredient_product_id: number
+  unit_amount: number | string
+}
+
 /** Something that the gym sells or uses. */
 export interface Product {
   id: number
@@ -5,53 +12,116 @@ export interface Product {
   name_formatted: string
   type: 'goods' | 'goods_no_stock' | 'service' | 'ingredient'
   price: number
-  tax: number
+  tax: number | null
   /** How many are in stock. */
   sum: number
+  /** How much of the unit one piece holds. */
+  quantity: number | string | null
+  dotypos_unit: string | null
   identification: string | null
   category: string | null
   stock_alarm: number | null
   purchase_price: number | null
+  note: string | null
+  not_sellable_separately: number
+  sync_dotypos: number
+  /** The ids of what is sold along with it. */
   mandatory_products: number[]
+  ingredients: Ingredient[]
   dotypos_foreign_id: string | null
-  [field: string]: unknown
 }
 
-/** One line of a sale, as the sale dialog sends it. */
+/** One line of a sale, as the sale dialog sends it: what staff typed stays text. */
 export interface SaleItem {
   id: number
   name: string
   price: number | string
-  count: number
-  discount: number
+  count: number | string
+  discount: number | string
+  type?: string
 }
 
-/** A closed sale. */
-export interface Order {
+export interface OrderItem {
+  id: number
+  name: string
+  /** The line's own id and note, and its figures. */
+  pivot: {
+    id: number
+    quantity: number
+    price: number
+    discount_percent: number
+    vat_amount: number
+    note: string | null
+  }
+}
+
+/** What a sale of products and one of a membership have in common. */
+interface Sold {
   id: number
   sold_at: string
   created_at: string
-  connectable_id: number | null
   evided_by: { name: string }
+  evided_by_id: number
   payment_method: string
-  items: {
-    id: number
-    name: string
-    pivot: { quantity: number; price: number; discount_percent: number; vat_amount: number }
-  }[]
-  total_price_discounted: number
   no_sale_evidence: number
   cash_register_id: number | null
-  [field: string]: unknown
+  dotypos_foreign_id: string | null
+  wordline_payment: object | null
 }
 
-/** An open account: what somebody takes before it is paid. */
-export interface Receipt {
+/** A payment that a card terminal takes. */
+export interface TerminalPayment {
+  id: number
+  service_id: string
+  terminal_id: number
+  amount: number
+  status: 'created' | 'paid' | 'failed'
+  created_at: string
+  paid_at: string | null
+}
+
+/** A closed sale of products. */
+export interface Order extends Sold {
+  /** The client's id. */
+  connectable_id: number | null
+  items: OrderItem[]
+  total_price_discounted: number
+  /** The membership whose credit paid. */
+  ticket_id: number | null
+  dotypay_payment: TerminalPayment | null
+  online_payment_documents: { id: number; number: string; type: string }[]
+}
+
+/** A membership that was sold. */
+export interface MembershipSale extends Sold {
+  name: string
+  quantity: number
+  client_id: number | null
+  client_name: string | null
+  /** The template that was charged. */
+  base_ticket_id: number | null
+  price: number
+  discount: number
+  discounted_price: number
+  vat_amount: number
+  note: string | null
+}
+
+/** What somebody has taken and not paid yet. */
+export interface Account {
+  products: SaleItem[]
+  payment_method?: string | null
+  /** The membership whose credit will pay for them. */
+  credit_ticket_id?: number | null
+}
+
+/** An open account. That of a check-in stands in the check-in itself. */
+export interface Receipt extends Account {
   id: number
   type: 'client' | 'locker' | 'special_card'
+  /** The id of the client, of the occupied locker or of the special card's entry. */
   holder_id: number
-  products: SaleItem[]
-  payment_method: string | null
+  special_card?: { name: string }
   updated_at: string
 }
 
@@ -69,32 +139,78 @@ export interface CashMovement {
   movable: object | null
 }
 
-export function createProducts(): Product[] {
-  const rows: [name: string, type: Product['type'], category: string, price: number, stock: number][] = [
-    ['Mineral water 0.5 l', 'goods', 'Drinks', 1.2, 48],
-    ['Isotonic drink', 'goods', 'Drinks', 2.1, 31],
-    ['Energy drink', 'goods', 'Drinks', 2.4, 4],
-    ['Protein shake', 'goods_no_stock', 'Drinks', 3.5, 0],
-    ['Espresso', 'goods_no_stock', 'Drinks', 1.6, 0],
-    ['Protein bar', 'goods', 'Snacks', 2.9, 22],
-    ['Nuts 50 g', 'goods', 'Snacks', 1.9, 2],
-    ['Banana', 'goods', 'Snacks', 0.6, 15],
-    ['Towel rental', 'service', 'Services', 1.5, 0],
-    ['Sauna entry', 'service', 'Services', 5, 0],
-    ['Solarium minute', 'service', 'Services', 0.7, 0],
-    ['Personal training', 'service', 'Services', 25, 0],
-    ['Gym gloves', 'goods', 'Equipment', 14.9, 7],
-    ['Shaker', 'goods', 'Equipment', 6.5, 12],
-    ['Member card', 'goods', 'Equipment', 3, 140],
-    ['Whey protein', 'ingredient', 'Ingredients', 0, 5200],
-  ]
-  return rows.map(([name, type, category, price, sum], index) => ({
-    ...{ id: index + 1, name, name_formatted: name, type, category, price, sum },
-    tax: 20,
-    identification: type === 'goods' ? `85841${String(12_340_000 + index)}` : null,
-    stock_alarm: type === 'goods' ? 5 : null,
-    purchase_price: type === 'goods' ? Math.round(price * 60) / 100 : null,
-    mandatory_products: [],
-    dotypos_foreign_id: null,
-  }))
+/** Something that was taken off an open account. */
+export interface CanceledProduct {
+  id: number
+  name: string
+  created_at: string
+  quantity: number
+  /** The name of whoever took it off. */
+  evided_by: string
+  evided_by_id: number
+  price: number
+  discount: number
+  discounted_price_total: number
 }
+
+/** A change of a product's stock: the count was taken out, or put in when negative. */
+export interface StockMovement {
+  id: number
+  product_id: number
+  original_state: number
+  count: number
+  price: number | null
+  discount: number
+  sold_at: string
+  evided_by: { name: string } | null
+  receipt_card_id: number | null
+  type: 'sale' | 'stock_deduct' | 'stocktaking'
+  payment_method: string | null
+}
+
+type Seed = [name: string, type: Product['type'], category: string | null, price: number, stock: number]
+
+const seeds: (Seed | [...Seed, unit: string, quantity: number])[] = [
+  ['Mineral water 0.5 l', 'goods', 'Drinks', 1.2, 48, 'Milliliter', 500],
+  ['Isotonic drink', 'goods', 'Drinks', 2.1, 31, 'Milliliter', 750],
+  ['Energy drink', 'goods', 'Drinks', 2.4, 4, 'Milliliter', 250],
+  ['Protein shake', 'goods_no_stock', 'Drinks', 3.5, 0],
+  ['Espresso', 'goods_no_stock', 'Drinks', 1.6, 0],
+  ['Protein bar', 'goods', 'Snacks', 2.9, 22],
+  ['Nuts 50 g', 'goods', 'Snacks', 1.9, 2, 'Gram', 50],
+  ['Banana', 'goods', 'Snacks', 0.6, 15],
+  ['Towel rental', 'service', 'Services', 1.5, 0],
+  ['Sauna entry', 'service', 'Services', 5, 0],
+  ['Solarium minute', 'service', 'Services', 0.7, 0],
+  ['Personal training', 'service', 'Services', 25, 0],
+  ['Gym gloves', 'goods', 'Equipment', 14.9, 7],
+  ['Shaker', 'goods', 'Equipment', 6.5, 12],
+  ['Member card', 'goods', 'Equipment', 3, 140],
+  ['Whey protein', 'ingredient', 'Ingredients', 0, 6, 'Gram', 1000],
+  ['Bottle deposit', 'goods_no_stock', null, 0.15, 0],
+  ['Resistance band set with door anchor, five strengths, in a bag', 'goods', 'Equipment', 24.5, -1],
+]
+
+/** Sold together: a bottle with its deposit. */
+const DEPOSIT = 17
+const SHAKE = 4
+const WHEY = 16
+
+export const createProducts = (): Product[] =>
+  seeds.map(([name, type, category, price, sum, dotypos_unit = 'Piece', quantity = 1], index) => {
+    const id = index + 1
+    const isGoods = type === 'goods'
+    return {
+      ...{ id, name, name_formatted: name, type, category, price, sum, dotypos_unit, quantity },
+      tax: category ? 20 : 0,
+      identification: isGoods ? `85841${String(12_340_000 + index)}` : null,
+      stock_alarm: isGoods ? 5 : null,
+      purchase_price: isGoods && id % 2 ? Math.round(price * 60) / 100 : null,
+      note: id === 13 ? 'Sizes M and L only' : null,
+      not_sellable_separately: type === 'ingredient' ? 1 : 0,
+      sync_dotypos: id < 9 ? 1 : 0,
+      mandatory_products: id < 3 ? [DEPOSIT] : [],
+      ingredients: id === SHAKE ? [{ product_id: id, ingredient_product_id: WHEY, unit_amount: 0.03 }] : [],
+      dotypos_foreign_id: id < 9 ? `7204${1000 + id}` : null,
+    }
+  })

@@ -1,0 +1,96 @@
+import { refuse, Refusal } from './calls'
+import type { Beep, Client } from './demo/clients'
+import type { Gym } from './demo/gyms'
+import type { Account, CanceledProduct, Receipt, SaleItem } from './demo/products'
+import { perGym } from './demo/state'
+import { newId, now } from './demo/time'
+import { isInGym } from './demo/visits'
+import { discounted, sell, type Seller } from './till'
+
+export const canceledProducts = perGym((): CanceledProduct[] => [])
+
+/** What a client has taken since coming in stands in the check-in itself. */
+export const checkInAccount = (client: Client) => (isInGym(client) ? (client.beeps[0] as Beep & Account) : undefined)
+
+export const clientReceipt = (gym: Gym, clientId: number) =>
+  gym.receipts.find(({ type, holder_id }) => type === 'client' && holder_id === clientId)
+
+/** What a client has to pay: the open account, else that of the check-in. */
+export const accountOf = (gym: Gym, client: Client): Account | undefined =>
+  clientReceipt(gym, client.id) ?? checkInAccount(client)
+
+/** Opens an account. A client's takes over what stood in the check-in. */
+export function openReceipt(gym: Gym, type: Receipt['type'], holderId: number, known: Partial<Receipt> = {}): Receipt {
+  const client = type === 'client' && gym.clients.find(({ id }) => id === holderId)
+  const products = client ? (checkInAccount(client)?.products.splice(0) ?? []) : []
+  const receipt: Receipt = { id: newId(), type, holder_id: holderId, products, updated_at: now(), ...known }
+  gym.receipts.push(receipt)
+  return receipt
+}
+
+export interface AccountChange {
+  products: SaleItem[]
+  /** The membership whose credit will pay; -1 is none. */
+  ticketId?: number | null
+  paymentMethod?: string | null
+}
+
+/** Writes what stands on an account; what is taken off is remembered. */
+export function changeAccount(gym: Gym, person: Seller, account: Account, change: AccountChange) {
+  const { products, ticketId, paymentMethod = null } = change
+  for (const { id, name, price, count, discount } of account.products) {
+    const left = products.find((line) => line.id === id)
+    const quantity = Number(count) - Number(left?.count ?? 0)
+    if (quantity <= 0) continue
+    canceledProducts(gym).unshift({
+      ...{ id: newId(), name, quantity, created_at: now(), evided_by: person.name, evided_by_id: person.id },
+      ...{ price: Number(price), discount: Number(discount) },
+      discounted_price_total: discounted(Number(price), quantity, Number(discount)),
+    })
+  }
+  Object.assign(account, {
+    ...{ products, payment_method: paymentMethod, updated_at: now() },
+    credit_ticket_id: ticketId && ticketId > 0 ? ticketId : null,
+  })
+}
+
+/** Writes what a client has taken since coming in, unless that has moved to an open account meanwhile. */
+export function changeCheckIn(gym: Gym, person: Seller, client: Client, change: AccountChange) {
+  const account = checkInAccount(client)
+  if (!account || clientReceipt(gym, client.id))
+    throw new Refusal(423, { errors: { products: ['The account has been moved or closed.'] } })
+  changeAccount(gym, person, account, change)
+}
+
+/** Puts lines onto another account, together with the same ones there. */
+export function addToAccount(account: Account, lines: SaleItem[]) {
+  for (const line of lines) {
+    const same = account.products.find(
+      ({ id, price, discount }) =>
+        id === line.id && Number(price) === Number(line.price) && Number(discount) === Number(line.discount),
+    )
+    if (same) same.count = Number(same.count) + Number(line.count)
+    else account.products.push({ ...line })
+  }
+  if ('updated_at' in account) account.updated_at = now()
+}
+
+/** An account is paid: it becomes a sale, and an open one is gone. */
+export function closeAccount(
+  gym: Gym,
+  person: Seller,
+  account: Account | undefined,
+  { clientId, ...payment }: { clientId: number | null; paymentMethod?: string | null; isPrinted?: boolean },
+) {
+  if (!account) return refuse({ receipt: ['This account is closed already.'] }, 404)
+  const order = sell(gym, person, {
+    lines: account.products,
+    clientId,
+    paymentMethod: payment.paymentMethod ?? account.payment_method ?? 'cash',
+    ticketId: account.credit_ticket_id,
+    isPrinted: payment.isPrinted,
+  })
+  gym.receipts = gym.receipts.filter((receipt) => receipt !== account)
+  Object.assign(account, { products: [], credit_ticket_id: null })
+  return order
+}
