@@ -1,0 +1,89 @@
+import { defineStore } from 'pinia'
+import { http, path, type Answer, type Messages } from '@/core/http'
+import type { StaffPermission } from '@/core/permissions'
+
+export type StaffAccountType = 'owner' | 'manager' | 'trainer'
+
+/** A login of the gym's staff. */
+export interface StaffAccount {
+  /** The person's. */
+  id: number
+  name: string
+  email: string | null
+  /** Given by the service to who has no e-mail. */
+  username: string | null
+  created_at: string
+  /** How many browsers are signed in, and how many apps. */
+  sessions: number
+  tokens: number
+  /** Set when the account belongs to a trainer of classes. */
+  trainer: { id: number } | null
+  account: {
+    id: number
+    type: StaffAccountType
+    /** Holds "GymOwner" for an owner. */
+    connectable_type: string
+    connectable: {
+      pin: string | null
+      /** Rights; for an owner restrictions. */
+      permissions: StaffPermission[]
+      /** What the account may give to clients. */
+      categories: { name: string; pivot: { category_id: number } }[]
+      dotypos_branch_id: number | string | null
+    }
+  } | null
+}
+
+export interface DotyposBranch {
+  id: number | string
+  name: string
+}
+
+type StaffAccountValues = [
+  name: string,
+  email: string | null,
+  permissions: StaffPermission[],
+  categoryIds: number[],
+  dotyposBranchId: DotyposBranch['id'] | null,
+]
+
+/** The ids are those of the accounts, not of the people. */
+export const useStaffAccounts = defineStore('staff-accounts', () => ({
+  getStaffAccounts: (): Answer<{ staff_accounts: StaffAccount[]; dotypos_branches: DotyposBranch[] }> =>
+    http.get('api/v2/owner/settings/staff-accounts'),
+
+  storeStaffAccount: ([type, name, email, permissions, categories, dotypos_branch_id]: [
+    type: StaffAccountType,
+    ...StaffAccountValues,
+  ]): Answer<Messages> =>
+    http.post('api/v2/owner/settings/staff-accounts', {
+      type,
+      name,
+      email,
+      permissions,
+      categories,
+      dotypos_branch_id,
+    }),
+
+  updateStaffAccount: ([id, name, email, permissions, categories, dotypos_branch_id]: [
+    id: number,
+    ...StaffAccountValues,
+  ]): Answer<Messages> =>
+    http.put(path`api/v2/owner/settings/staff-accounts/${id}`, {
+      name,
+      email,
+      permissions,
+      categories,
+      dotypos_branch_id,
+    }),
+
+  /** A GET that acts: the account gets a new PIN. */
+  resetPin: ([id]: [id: number]): Answer<Messages> =>
+    http.get(path`api/v2/owner/settings/staff-accounts/${id}/pin/reset`),
+
+  signOutOfAllDevices: ([id]: [id: number]): Answer<Messages> =>
+    http.post(path`api/v2/owner/settings/staff-accounts/${id}/devices/sign-out`),
+
+  deleteStaffAccount: ([id]: [id: number]): Answer<Messages> =>
+    http.delete(path`api/v2/owner/settings/staff-accounts/${id}`),
+}))
