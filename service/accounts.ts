@@ -1,5 +1,5 @@
 import { refuse, Refusal } from './calls'
-import type { Beep, Client } from './demo/clients'
+import type { Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import type { Account, CanceledProduct, Receipt, SaleItem } from './demo/products'
 import { perGym } from './demo/state'
@@ -10,7 +10,7 @@ import { discounted, sell, type Seller } from './till'
 export const canceledProducts = perGym((): CanceledProduct[] => [])
 
 /** What a client has taken since coming in stands in the check-in itself. */
-export const checkInAccount = (client: Client) => (isInGym(client) ? (client.beeps[0] as Beep & Account) : undefined)
+export const checkInAccount = (client: Client): Account | undefined => (isInGym(client) ? client.beeps[0] : undefined)
 
 export const clientReceipt = (gym: Gym, clientId: number) =>
   gym.receipts.find(({ type, holder_id }) => type === 'client' && holder_id === clientId)
@@ -50,7 +50,7 @@ export function changeAccount(gym: Gym, person: Seller, account: Account, change
   }
   Object.assign(account, {
     ...{ products, payment_method: paymentMethod, updated_at: now() },
-    credit_ticket_id: ticketId && ticketId > 0 ? ticketId : null,
+    ticket_id: ticketId && ticketId > 0 ? ticketId : null,
   })
 }
 
@@ -87,10 +87,10 @@ export function closeAccount(
     lines: account.products,
     clientId,
     paymentMethod: payment.paymentMethod ?? account.payment_method ?? 'cash',
-    ticketId: account.credit_ticket_id,
+    ticketId: account.ticket_id,
     isPrinted: payment.isPrinted,
   })
   gym.receipts = gym.receipts.filter((receipt) => receipt !== account)
-  Object.assign(account, { products: [], credit_ticket_id: null })
+  Object.assign(account, { products: [], ticket_id: null })
   return order
 }

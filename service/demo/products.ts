@@ -112,7 +112,7 @@ export interface Account {
   products: SaleItem[]
   payment_method?: string | null
   /** The membership whose credit will pay for them. */
-  credit_ticket_id?: number | null
+  ticket_id?: number | null
 }
 
 /** An open account. That of a check-in stands in the check-in itself. */
