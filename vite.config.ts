@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import { VitePWA } from 'vite-plugin-pwa'
 import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
 import { defineConfig } from 'vitest/config'
 import { buildVersion } from './vite/build-version.ts'
@@ -8,10 +9,45 @@ import { usedIcons } from './vite/used-icons.ts'
 
 const src = fileURLToPath(new URL('./src', import.meta.url))
 
+const name = 'KAVORO - Fitness softvér'
+
+/** The precache holds the page shell alone; as its settings are part of it, a changed one is a new revision. */
+const installable = VitePWA({
+  strategies: 'injectManifest',
+  srcDir: 'src',
+  filename: 'worker.ts',
+  injectRegister: null, // main.ts registers it, once the first screen is there
+  injectManifest: { globPatterns: ['index.html'] },
+  manifest: {
+    name,
+    short_name: 'KAVORO',
+    description: 'Správa fitness centra: klienti, permanentky, predaj a rezervácie',
+    icons: [64, 120, 144, 152, 192, 384, 512].map((size) => ({
+      src: `/icons/icon_${size}x${size}.png`,
+      type: 'image/png',
+      sizes: `${size}x${size}`,
+      purpose: 'any maskable',
+    })),
+    start_url: '/',
+    display: 'standalone',
+    background_color: '#ffffff',
+    lang: 'sk',
+    theme_color: undefined,
+    scope: undefined,
+  },
+})
+
 export default defineConfig({
   publicDir: 'static',
   resolve: { alias: { '@': src } },
-  plugins: [vue({ template: { transformAssetUrls } }), vuetify({ autoImport: true }), kitBreakpoints(), usedIcons(src)],
+  plugins: [
+    vue({ template: { transformAssetUrls } }),
+    vuetify({ autoImport: true }),
+    kitBreakpoints(),
+    usedIcons(src),
+    buildVersion(),
+    installable,
+  ],
   // Without it the dev server reloads when a page brings new kit components.
   optimizeDeps: { include: ['vuetify/components/*'] },
   test: {

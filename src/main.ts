@@ -3,7 +3,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { loadRouteLocation } from 'vue-router'
 import App from './App.vue'
-import { startBridge } from './core/bridge'
+import { bridge, startBridge } from './core/bridge'
 import { startLanguage } from './core/language'
 import { useSession } from './core/session'
 import { loadFallbackTexts } from './core/texts'
@@ -26,6 +26,7 @@ async function start() {
 /** What the first screen didn't need. The sign-in and the offline copy must open when the network is gone. */
 function loadTheRest() {
   loadFallbackTexts()
+  if (import.meta.env.PROD && !bridge.isNativePlatform) navigator.serviceWorker?.register('/worker.js').catch(() => {})
   for (const path of ['/login', '/offline-backup']) loadRouteLocation(router.resolve(path)).catch(() => {})
 }
 

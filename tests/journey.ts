@@ -22,6 +22,9 @@ export async function fillSignIn(page: Page, who: Who, password = 'demo-kavoro')
   await page.locator('input[type=password]').fill(password)
 }
 
+/** The frame of the staff pages names the gym. */
+export const gymName = (page: Page) => page.locator('.navigation-gym')
+
 export async function signIn(page: Page, who: Who = 'owner') {
   await page.goto('/login')
   await fillSignIn(page, who)

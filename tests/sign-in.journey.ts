@@ -1,4 +1,4 @@
-import { expect, fillSignIn, signIn, test } from './journey'
+import { expect, fillSignIn, gymName, signIn, test } from './journey'
 import { asPhone } from './phone'
 
 for (const mode of ['browser', 'phone'] as const)
@@ -15,7 +15,7 @@ for (const mode of ['browser', 'phone'] as const)
     await fillSignIn(page, 'manager')
     await page.keyboard.press('Enter')
     await expect(page).toHaveURL('/')
-    await expect(page.getByText('Iron Yard Košice')).toBeVisible()
+    await expect(gymName(page)).toHaveText('Iron Yard Košice')
 
     // A full page load keeps the person; what isn't a manager's leads away.
     await page.goto('/administration/gyms')
@@ -51,12 +51,12 @@ test('nobody is signed out while the service is silent, and the work goes on whe
   const recover = service.fail('api/', 'silence')
   await page.goto('/gym/clients')
   await expect(page).toHaveURL('/offline-backup')
-  await expect(page.getByText('Iron Yard Košice')).toBeVisible()
+  await expect(gymName(page)).toHaveText('Iron Yard Košice')
 
   recover()
   await page.goto('/gym/clients')
   await expect(page).toHaveURL('/gym/clients')
-  await expect(page.getByText('Iron Yard Košice')).toBeVisible()
+  await expect(gymName(page)).toHaveText('Iron Yard Košice')
 })
 
 test('each kind of failure has its own message', async ({ page, context, service }) => {
@@ -83,9 +83,8 @@ test('a forgotten password is replaced by the e-mailed link', async ({ page, ser
   await expect(page.getByRole('status')).toContainText('The action was successful')
 
   await page.goto(service.mails.at(-1)!)
-  const [password, repeated] = await page.locator('input[type=password]').all()
-  await password!.fill('new-secret')
-  await repeated!.fill('new-secret')
+  await page.getByLabel('Password', { exact: true }).fill('new-secret')
+  await page.getByLabel('Repeat password', { exact: true }).fill('new-secret')
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL('/login')
 

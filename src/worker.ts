@@ -1,0 +1,36 @@
+/// <reference lib="webworker" />
+import { CacheableResponsePlugin } from 'workbox-cacheable-response'
+import { cleanupOutdatedCaches, matchPrecache, precacheAndRoute } from 'workbox-precaching'
+import { RangeRequestsPlugin } from 'workbox-range-requests'
+import { registerRoute, setCatchHandler } from 'workbox-routing'
+import { CacheFirst, NetworkFirst } from 'workbox-strategies'
+
+declare const self: ServiceWorkerGlobalScope
+
+/** The service's own: an answer from a cache would let a dead service look alive, or show one person's data to the next. */
+const isService = ({ pathname }: URL) => /^\/(api|sanctum|broadcasting)\//.test(pathname)
+const onlyComplete = new CacheableResponsePlugin({ statuses: [200] })
+
+self.skipWaiting()
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
+
+cleanupOutdatedCaches()
+precacheAndRoute(self.__WB_MANIFEST)
+
+registerRoute(
+  ({ url, sameOrigin }) => sameOrigin && /\.(mp4|webm)/.test(url.href),
+  new CacheFirst({ cacheName: 'videos', plugins: [onlyComplete, new RangeRequestsPlugin()] }),
+)
+registerRoute(
+  ({ url, sameOrigin }) => sameOrigin && url.pathname.startsWith('/assets/'),
+  new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete] }),
+)
+registerRoute(
+  ({ url, sameOrigin }) => sameOrigin && !isService(url),
+  new NetworkFirst({ cacheName: 'pages', plugins: [onlyComplete] }),
+)
+
+// A page that was never loaded by its address opens all the same: every address has the same shell.
+setCatchHandler(async ({ request }) =>
+  request.mode === 'navigate' ? ((await matchPrecache('/index.html')) ?? Response.error()) : Response.error(),
+)
