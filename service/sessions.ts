@@ -64,6 +64,15 @@ export function createSessions(people: Person[]) {
       if (session) delete session.personId
       tokens.delete(bearer(context) ?? '')
     },
+    /** On how many browsers and apps somebody is signed in. */
+    devices: ({ id }: Person) => ({
+      sessions: [...sessions.values()].filter(({ personId }) => personId === id).length,
+      tokens: [...tokens.values()].filter(({ personId }) => personId === id).length,
+    }),
+    signOutEverywhere({ id }: Person) {
+      for (const session of sessions.values()) if (session.personId === id) delete session.personId
+      for (const [token, { personId }] of tokens) if (personId === id) tokens.delete(token)
+    },
     /** Ends every session, as if all had run out. */
     expire() {
       sessions.clear()

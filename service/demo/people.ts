@@ -1,17 +1,26 @@
+import { at, now, random } from './time'
+
 export type AccountType = 'owner' | 'manager' | 'trainer' | 'admin'
 
 export interface Account {
   id: number
   type: AccountType
   gymId: number
+  /** Rights; for an owner restrictions. */
   permissions: string[]
+  pin: string | null
+  /** The ids of the categories that the account may give to clients; none means all. */
+  categories: number[]
+  /** Where receipts are printed. */
+  dotypos_branch_id: number | string | null
+  created_at: string
 }
 
 /** Somebody who signs in to the staff client. */
 export interface Person {
   id: number
   name: string
-  email: string
+  email: string | null
   username: string
   password: string
   phone_number: string | null
@@ -21,17 +30,31 @@ export interface Person {
   accountId: number
 }
 
-const person = (id: number, name: string, email: string, accounts: Omit<Account, 'id'>[]): Person => ({
-  id,
-  name,
-  email,
-  username: email.split('@')[0]!,
+type Role = Pick<Account, 'type' | 'gymId' | 'permissions'> & Partial<Account>
+
+export const createAccount = (id: number, role: Role): Account => ({
+  ...{ id, pin: role.type === 'owner' ? null : newPin(id), categories: [], dotypos_branch_id: null },
+  created_at: now(),
+  ...role,
+})
+
+export const newPin = (seed: number) => String(1000 + Math.floor(random(seed) * 9000))
+
+export const createPerson = (id: number, name: string, email: string | null, accounts: Account[]): Person => ({
+  ...{ id, name, email, accounts, accountId: accounts[0]!.id },
+  username: email ? email.split('@')[0]! : `${name.split(' ')[0]!.toLowerCase()}${id}`,
   password: 'demo-kavoro',
   phone_number: `+421 905 418 ${200 + id}`,
   image: null,
-  accounts: accounts.map((account, index) => ({ ...account, id: id * 10 + index })),
-  accountId: id * 10,
 })
+
+const person = (id: number, name: string, email: string, roles: Role[]): Person =>
+  createPerson(
+    id,
+    name,
+    email,
+    roles.map((role, index) => createAccount(id * 10 + index, { created_at: at(-400 + id * 30, '09:00'), ...role })),
+  )
 
 const MANAGER_PERMISSIONS = [
   'can_update_ticket_credit',
