@@ -45,6 +45,9 @@ export const bodyOf = (keys: readonly PropertyKey[], values: readonly unknown[])
 export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys: Keys, record: Body) =>
   keys.map((key) => record[key]) as unknown as Values<Body, Keys>
 
+/** A number as staff type it: the first comma becomes the decimal point. */
+export const point = <Value>(value: Value) => (typeof value === 'string' ? value.replace(',', '.') : value)
+
 /** The status of a failed request: 599 when no answer came, undefined when the error is not the service's at all. */
 export const statusOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? (error.response?.status ?? 599) : undefined

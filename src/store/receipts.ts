@@ -1,0 +1,127 @@
+import { defineStore } from 'pinia'
+import { http, path, type Answer, type Messages } from '@/core/http'
+import type { SaleItem } from './client-tickets'
+import type { Gym } from './gyms'
+import type { Order } from './orders'
+import type { Sale } from './sales'
+
+/** Whose account it is: nobody's in particular, a client's, that of a visit, an open one, or one of a locker or card. */
+export type ReceiptType = null | 'client' | 'beep' | 'receipt' | 'receipt_locker' | 'receipt_special_card'
+
+/** What a sale or an account is tied to. */
+export type ReceiptConnectType = 'client' | 'receipt' | 'membership_payment'
+
+interface AccountHolder {
+  /** The client's id. */
+  id: number
+  user: { name: string; email: string | null } | null
+  card_number: string | null
+}
+
+/** A client who is inside. The first visit is the current one. */
+export interface ClientInGym extends AccountHolder {
+  pips: { updated_at: string; data: { products?: SaleItem[] } }[]
+}
+
+interface OpenAccount {
+  id: number
+  updated_at: string
+  products: SaleItem[]
+}
+
+export interface ClientReceipt extends AccountHolder {
+  receipt: OpenAccount | null
+}
+
+export interface LockerReceipt extends OpenAccount {
+  locker: { number: number; gender: string; locker_group: { name: string } }
+}
+
+export interface SpecialCardReceipt extends OpenAccount {
+  special_card_entry: { special_card: { name: string } }
+}
+
+/** Everything that is open now. */
+export interface OpenReceipts {
+  in_gym: ClientInGym[]
+  receipts: ClientReceipt[]
+  locker_receipts: LockerReceipt[]
+  special_card_receipts: SpecialCardReceipt[]
+}
+
+export interface FoundReceiptClient {
+  id: number
+  name: string
+  card_number: string | null
+  email: string | null
+  type: string
+}
+
+/** What the print page needs. */
+export interface PrintableSale {
+  is_vat_payer: string
+  gym: Gym
+  data: Order | Sale
+}
+
+export const useReceipts = defineStore('receipts', () => ({
+  getReceipts: (): Answer<OpenReceipts> => http.get('api/v2/manager/receipts'),
+
+  getReceipt: ([id]: [id: number]): Answer<{ selected: SaleItem[]; payment_method: string | null }> =>
+    http.get(path`api/v2/manager/receipts/${id}`),
+
+  storeReceipt: ([client_id]: [clientId: number]): Answer<Messages> =>
+    http.post('api/v2/manager/receipts', { client_id }),
+
+  updateReceipt: ([connect_type, id, ticketId, products, payment_method]: [
+    connectType: ReceiptConnectType,
+    /** The client's, or the account's when it is tied to itself. */
+    id: number,
+    /** The membership whose credit pays. */
+    ticketId: number | null | undefined,
+    products: SaleItem[],
+    paymentMethod: string,
+  ]): Answer<Messages> =>
+    http.put(path`api/v2/manager/receipts/${id}`, {
+      connect_type,
+      ticket_id: ticketId || -1,
+      products,
+      payment_method,
+    }),
+
+  moveReceipt: ([move_from_id, move_from_type, move_to_id, move_to_type, products]: [
+    fromId: number,
+    fromType: ReceiptType,
+    toId: number,
+    toType: 'beep' | 'receipt' | 'receipt_locker',
+    products: SaleItem[],
+  ]): Answer<Messages> =>
+    http.post(path`api/v2/manager/receipts/${move_from_id}/move`, {
+      move_from_id,
+      move_from_type,
+      move_to_id,
+      move_to_type,
+      products,
+    }),
+
+  /** Closes an account into a sale: an open one, or what a client inside has taken. */
+  deleteReceipt: ([id, print, type, method]: [
+    id: number,
+    print: boolean,
+    type: 'receipt' | 'client',
+    paymentMethod?: string | null,
+  ]): Answer<Messages & { order: { id: number } }> => {
+    const printing = print ? '&print=1' : ''
+    const payment = method ? `&payment_method=${encodeURIComponent(method)}` : ''
+    return http.delete(path`api/v2/manager/receipts/${id}?type=${type}` + printing + payment)
+  },
+
+  searchClients: ([text]: [text: string]): Answer<FoundReceiptClient[]> =>
+    http.get(path`api/v2/manager/receipts/clients/search?&query=${text}`),
+
+  getOrderSaleReceipt: ([id, type]: [
+    /** The client's id for the latest membership that the client was sold. */
+    id: number | string,
+    type: 'order' | 'sale' | 'client_ticket',
+  ]): Answer<PrintableSale> => http.post('api/v2/manager/receipts/order/sale', { id, type }),
+}))
