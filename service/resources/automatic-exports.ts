@@ -1,0 +1,26 @@
+import { refuse } from '../calls'
+import { perGym } from '../demo/state'
+import { plainList } from '../lists'
+
+const exports = perGym(() => [
+  { id: 1, period: 'monthly', types: ['membership_sales', 'product_sales'], emails: ['accounting@ironyard.example'] },
+  {
+    ...{ id: 2, period: 'weekly', types: ['employee_attendance'] },
+    emails: ['owner@kavoro.example', 'payroll@ironyard.example'],
+  },
+])
+
+export default plainList({
+  path: 'api/v2/owner/automatic-exports',
+  key: 'automatic_exports',
+  rows: exports,
+  keys: 'period types emails',
+  read(body) {
+    const { types, emails } = body as { types: string[]; emails: string[] }
+    if (!types.length) refuse({ types: ['Choose at least one export.'] })
+    if (!emails.length) refuse({ emails: ['Enter at least one e-mail address.'] })
+    const wrong = emails.filter((email) => !/^\S+@\S+\.\S+$/.test(email))
+    if (wrong.length) refuse({ emails: wrong.map((email) => `${email} is no e-mail address.`) })
+    return body
+  },
+})

@@ -1,0 +1,67 @@
+import { done, open, refuse, takes, type Call, type Routes } from '../calls'
+import { createGymOrder, gymOrders, type GymOrder } from '../demo/gym-orders'
+import { newId, now } from '../demo/time'
+import { find } from '../lists'
+
+const path = 'api/v2/owner/gym-orders'
+
+/** Pages where an order is paid by card, and where each leads back to. */
+const payments = new Map<string, { order: GymOrder; returnTo: string }>()
+
+function startPayment({ service, body }: Call, order: GymOrder) {
+  const token = crypto.randomUUID()
+  payments.set(token, { order, returnTo: body.redirect_url })
+  return { redirect_url: `${service.url}/api/v2/gym-orders/payments/${token}` }
+}
+
+const answer = (call: Call, order: GymOrder) => ({
+  order,
+  payment_response: order.payment_method === 'card' ? startPayment(call, order) : null,
+})
+
+function findUnpaid({ gym, params }: Call): GymOrder {
+  const order = find(gymOrders(gym), params.id!)
+  return order.status === 'created' && !order.paid_at ? order : refuse({ id: ['This order can’t be changed anymore.'] })
+}
+
+export default {
+  [`GET ${path}`]: ({ gym }) => ({ orders: gymOrders(gym) }),
+
+  [`POST ${path}`]: takes('payment_method items email phone_number redirect_url', (call) => {
+    const { gym, body } = call
+    if (!body.items.length) refuse({ items: ['The cart is empty.'] })
+    if (!body.email) refuse({ email: ['The e-mail address is required.'] })
+    if (!body.phone_number) refuse({ phone_number: ['The phone number is required.'] })
+    const { payment_method, email, phone_number } = body
+    const order = createGymOrder({
+      ...{ id: newId(), created_at: now(), payment_method, email, phone_number },
+      orderables: body.items.map(({ description, note, quantity, unit_price }: Call['body']) => ({
+        pivot: { description, note: note ?? null, quantity, unit_price: Number(unit_price) },
+      })),
+    })
+    gymOrders(gym).unshift(order)
+    return answer(call, order)
+  }),
+
+  [`PUT ${path}/:id/payment-method`]: takes('payment_method redirect_url', (call) => {
+    const order = findUnpaid(call)
+    order.payment_method = call.body.payment_method
+    return answer(call, order)
+  }),
+
+  [`POST ${path}/:id/payment-link`]: takes('redirect_url', (call) => startPayment(call, findUnpaid(call))),
+
+  [`DELETE ${path}/:id`]: (call) => {
+    findUnpaid(call).status = 'canceled'
+    return done('Cancelled')
+  },
+
+  /** In place of the payment page: the card pays at once, and the browser returns. */
+  'GET api/v2/gym-orders/payments/:token': open(({ params }) => {
+    const payment = payments.get(params.token!)
+    if (!payment) return refuse({ token: ['This payment has ended.'] }, 404)
+    payments.delete(params.token!)
+    payment.order.paid_at ??= now()
+    return Response.redirect(`${payment.returnTo}?orderNumber=${payment.order.number}&success=true`)
+  }),
+} satisfies Routes

@@ -1,0 +1,49 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { improvementRecord, improvements, type Improvement } from '../demo/improvements'
+import { newId, now } from '../demo/time'
+import { find, remove } from '../lists'
+
+const path = 'api/v2/owner/improvements'
+
+/** Staff change what their gym suggests, an operator what any gym does. */
+function listOf({ service, person, gym, params }: Call): Improvement[] {
+  const isOperator = person.accounts.some(({ id, type }) => id === person.accountId && type === 'admin')
+  const isMeant = ({ id }: Improvement) => id === Number(params.id)
+  return improvements((isOperator && service.gyms.find((one) => improvements(one).some(isMeant))) || gym)
+}
+
+export default {
+  [`GET ${path}`]: ({ service, gym }) => {
+    const records = (list: Improvement[]) => list.map((one) => improvementRecord(one, service.people))
+    return {
+      my_improvements: records(improvements(gym)),
+      public_improvements: records(service.gyms.flatMap(improvements).filter((one) => one.public)),
+    }
+  },
+
+  [`POST ${path}`]: takes('name text', ({ gym, body: { name, text } }) => {
+    if (!name) refuse({ name: ['The title is required.'] })
+    if (!text) refuse({ text: ['Describe what should change.'] })
+    improvements(gym).unshift({
+      ...{ id: newId(), gym_id: gym.id, name, text, status: 'unhandled', public: 0, comments: [] },
+      created_at: now(),
+    })
+    return done('Created')
+  }),
+
+  [`PUT ${path}/:id/comments`]: takes('text', (call) => {
+    const { comments } = find(listOf(call), call.params.id!)
+    comments.push({ id: newId(), text: call.body.text, user_id: call.person.id, created_at: now() })
+    return done('Created')
+  }),
+
+  [`DELETE ${path}/:id`]: (call) => {
+    remove(listOf(call), call.params.id!)
+    return done('Deleted')
+  },
+
+  [`DELETE ${path}/:id/comments/:comment`]: (call) => {
+    remove(find(listOf(call), call.params.id!).comments, call.params.comment!)
+    return done('Deleted')
+  },
+} satisfies Routes

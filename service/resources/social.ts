@@ -1,0 +1,171 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import type { Gym } from '../demo/gyms'
+import type { Person } from '../demo/people'
+import { perGym } from '../demo/state'
+import { minutesAgo, newId, now, pick, random } from '../demo/time'
+import { find, page, remove } from '../lists'
+import { photos } from './gyms'
+
+interface Comment {
+  id: number
+  user_id: number
+  text: string
+  created_at: string
+}
+
+interface Post {
+  id: number
+  user_id: number
+  anonymous: boolean
+  public: boolean
+  type: string
+  text: string
+  attachments: { public_path: string }[]
+  likes: number[]
+  /** The newest first. */
+  comments: Comment[]
+  reports: { user_id: number; created_at: string; reason: string }[]
+  created_at: string
+}
+
+const path = 'api/v1/app/social'
+const PER_PAGE = 8
+
+const texts: [type: string, text: string][] = [
+  ['story', '<p>Half a year ago I could not do a single pull-up. <strong>Today it was eight!</strong> 💪</p>'],
+  ['question', '<p>Does anybody know whether the sauna is open on the 1st?</p>'],
+  ['client-post', '<p>Great spinning class tonight, thank you Tomáš!</p>'],
+  ['improvement', '<p>A second bench for the heavy dumbbells would help a lot after five o’clock.</p>'],
+  ['gym-news', '<p>The new rowing machines have arrived. Come and try them, Simona shows you how.</p>'],
+  [
+    'story',
+    '<p>After my knee surgery I was afraid to come back. I started with ten minutes on the bike, then fifteen, then the leg press without any weight.</p><p>It took four months, three of them boring. If you are in the same place: go slowly, ask the trainers, and write down what you did. On the bad days you will want to read it.</p>',
+  ],
+  ['others', '<p>Found a blue bottle at the squat rack. It is at the reception.</p>'],
+]
+const answers = ['Congratulations!', 'Same here.', 'I would like to know that, too.', 'See you on Wednesday 🙂']
+
+const posts = perGym((gym): Post[] => {
+  const userId = (seed: number) => pick(gym.clients, seed).user.id
+  const times = <Item>(count: number, create: (index: number) => Item) =>
+    Array.from({ length: count }, (_, i) => create(i))
+  return times(22, (index) => {
+    const [type, text] = texts[index % texts.length]!
+    const minutes = 40 + index * index * 55
+    return {
+      ...{ id: gym.id * 1000 + index, user_id: userId(index), anonymous: index % 9 === 3, public: index % 10 !== 6 },
+      ...{ type, text, created_at: minutesAgo(minutes) },
+      attachments: index % 4 === 0 ? [{ public_path: pick(photos(gym), index).public_path }] : [],
+      likes: [...new Set(times(Math.floor(random(index) * 14), (like) => userId(index * 20 + like)))],
+      comments: times(index === 2 ? 19 : Math.floor(random(index + 50) * 5), (comment) => ({
+        ...{ id: newId(), user_id: userId(index * 30 + comment), text: pick(answers, index + comment) },
+        created_at: minutesAgo(minutes - 30 - comment),
+      })),
+      reports: times({ 6: 3, 11: 1 }[index] ?? 0, (report) => ({
+        ...{ user_id: userId(index * 40 + report), created_at: minutesAgo(minutes - 20) },
+        reason: report ? 'Spam' : 'This is rude to the staff and has nothing to do with training.',
+      })),
+    }
+  })
+})
+
+/** A member or somebody of the staff, as the feed shows people. */
+function userRecord(gym: Gym, people: Person[], userId: number) {
+  const member = gym.clients.find(({ user }) => user.id === userId)?.user
+  const { id, name, image } = member ??
+    people.find((person) => person.id === userId) ?? { id: userId, name: '', image: null }
+  return { id, name, image, profile_picture_public_path: member?.profile_picture_public_path ?? null }
+}
+
+const usersOf = ({ gym, service }: Call) => ({
+  likes: (post: Post) => post.likes.map((id) => userRecord(gym, service.people, id)),
+  /** Comments and reports are people with what they wrote. */
+  written: <Entry extends { user_id: number }>(list: Entry[]) =>
+    list.map(({ user_id, ...pivot }) => ({ ...userRecord(gym, service.people, user_id), pivot })),
+})
+
+function postRecord(call: Call, post: Post) {
+  const author = call.gym.clients.find(({ user }) => user.id === post.user_id)?.user
+  const { likes, written } = usersOf(call)
+  return {
+    ...post,
+    user: {
+      ...userRecord(call.gym, call.service.people, post.user_id),
+      ...{ gender: author?.gender ?? null, tags: author?.tags },
+    },
+    likes: likes(post),
+    comments: written(post.comments.slice(0, 2)),
+    comments_count: post.comments.length,
+    reports: written(post.reports),
+    reports_count: post.reports.length,
+  }
+}
+
+const paged = <Item>(rows: Item[], number: unknown) => ({
+  ...page(rows, number, PER_PAGE),
+  last_page: Math.max(1, Math.ceil(rows.length / PER_PAGE)),
+})
+
+const postOf = ({ gym, params }: Call) => find(posts(gym), params.id!)
+
+export default {
+  [`POST ${path}/posts/index`]: takes('page type sort_by', (call) => {
+    const { type, sort_by, page: number } = call.body
+    const found = posts(call.gym)
+      .filter((post) => type === null || post.type === type)
+      .sort((a, b) => b.created_at.localeCompare(a.created_at))
+    if (sort_by === 'reports') found.sort((a, b) => b.reports.length - a.reports.length)
+    const { data, ...rest } = paged(found, number)
+    return { social_posts: { data: data.map((post) => postRecord(call, post)), ...rest } }
+  }),
+
+  [`GET ${path}/posts/:id`]: (call) => ({ social_post: postRecord(call, postOf(call)) }),
+
+  [`DELETE ${path}/posts/:id`]: ({ gym, params }) => {
+    remove(posts(gym), params.id!)
+    return done('Deleted')
+  },
+
+  [`POST ${path}/posts/:id/comments/index`]: takes('page', (call) => {
+    const { data, ...rest } = paged(postOf(call).comments, call.body.page)
+    return { comments: { data: usersOf(call).written(data), ...rest } }
+  }),
+
+  [`PUT ${path}/posts/:id/comments/upsert`]: takes('comment_id text', (call) => {
+    const { comment_id, text } = call.body
+    const { comments } = postOf(call)
+    if (!text.trim()) refuse({ text: ['Write a comment.'] })
+    if (comment_id) find(comments, comment_id).text = text
+    else comments.unshift({ id: newId(), user_id: call.person.id, text, created_at: now() })
+    return done()
+  }),
+
+  [`DELETE ${path}/posts/:id/comments/:comment`]: (call) => {
+    remove(postOf(call).comments, call.params.comment!)
+    return done('Deleted')
+  },
+
+  [`GET ${path}/posts/:id/likes`]: (call) => ({ likes: usersOf(call).likes(postOf(call)) }),
+
+  [`POST ${path}/posts/:id/like-dislike`]: (call) => {
+    const post = postOf(call)
+    const { id } = call.person
+    post.likes = post.likes.includes(id) ? post.likes.filter((one) => one !== id) : [...post.likes, id]
+    return { likes: usersOf(call).likes(post) }
+  },
+
+  [`POST ${path}/posts/:id/show-hide`]: (call) => {
+    const post = postOf(call)
+    post.public = !post.public
+    return done()
+  },
+
+  /** The author is known by the person's id. */
+  [`POST ${path}/users/:id/block-unblock`]: ({ gym, params }) => {
+    const user = gym.clients.find((client) => client.user.id === Number(params.id))?.user
+    if (!user) return refuse({ id: ['This member no longer exists.'] }, 404)
+    const isBlocked = user.tags.includes('permanent_block')
+    user.tags = isBlocked ? user.tags.filter((tag) => tag !== 'permanent_block') : [...user.tags, 'permanent_block']
+    return done()
+  },
+} satisfies Routes
