@@ -15,7 +15,7 @@ const bodyOf = ({ data }: InternalAxiosRequestConfig) =>
   typeof data === 'string' ? JSON.parse(data) : data instanceof URLSearchParams ? String(data) : data
 
 const describe = (config: InternalAxiosRequestConfig): Request => ({
-  call: `${config.method!.toUpperCase()} ${(config.url ?? '').replace('http://localhost:3000/', '')}`,
+  call: `${config.method!.toUpperCase()} ${http.getUri(config).replace('http://localhost:3000/', '')}`,
   body: bodyOf(config),
   headers: config.headers,
 })

@@ -1,0 +1,8 @@
+import { defineStore } from 'pinia'
+import { http, type Answer } from '@/core/http'
+
+export const useAdminImpersonate = defineStore('admin/impersonate', () => ({
+  /** From the next page load on the operator works as somebody else. */
+  impersonate: ([type, id, as]: [type: 'gym', id: number, as: 'owner']): Answer =>
+    http.post('api/v2/admin/impersonate/start', { type, id, as }),
+}))

@@ -1,0 +1,64 @@
+import { defineStore } from 'pinia'
+import { bytes, download } from '@/core/downloads'
+import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+
+/** A gym that may become a customer. */
+export interface MarketingEntry {
+  id: number
+  name: string
+  email: string | null
+  phone_number: string | null
+  lat: string | null
+  lng: string | null
+  /** Rich text. */
+  note: string | null
+  last_contact: string | null
+  /** The country. */
+  locale: string
+  /** -1 to 3. */
+  priority: number
+  status: string
+  tag: string
+  web: string | null
+  address: string | null
+}
+
+/** Written, the last contact says whether it was just now. */
+export type MarketingEntryBody = Omit<MarketingEntry, 'id' | 'last_contact'> & { last_contact: boolean }
+
+export const marketingEntryKeys = [
+  'name',
+  'email',
+  'phone_number',
+  'lat',
+  'lng',
+  'note',
+  'last_contact',
+  'locale',
+  'priority',
+  'status',
+  'tag',
+  'web',
+  'address',
+] as const satisfies (keyof MarketingEntryBody)[]
+type MarketingEntryValues = Values<MarketingEntryBody, typeof marketingEntryKeys>
+
+type Filter = [locale?: string, tags?: string[], statuses?: string[]]
+const filterOf = ([locale, tags = [], statuses = []]: Filter) => ({ locale, tags, statuses })
+
+export const useAdminMarketingEntries = defineStore('admin/marketing_entries', () => ({
+  getMarketingEntries: (filter: Filter): Answer<{ marketing_entries: MarketingEntry[] }> =>
+    http.post('api/v2/admin/marketing-entries/list', filterOf(filter)),
+
+  storeMarketingEntry: (values: MarketingEntryValues): Answer<Messages> =>
+    http.post('api/v2/admin/marketing-entries', bodyOf(marketingEntryKeys, values)),
+
+  updateMarketingEntry: ([id, ...values]: [id: number, ...MarketingEntryValues]): Answer<Messages> =>
+    http.put(path`api/v2/admin/marketing-entries/${id}`, bodyOf(marketingEntryKeys, values)),
+
+  export: (filter: Filter): Answer<Blob> =>
+    download('after filename=', http.post('api/v2/admin/marketing-entries/export', filterOf(filter), bytes)),
+
+  deleteMarketingEntry: ([id]: [id: number]): Answer<Messages> =>
+    http.delete(path`api/v2/admin/marketing-entries/${id}`),
+}))
