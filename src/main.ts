@@ -1,12 +1,13 @@
 import { kit } from './shell/kit' // first: it sets the order of the style layers
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { loadRouteLocation } from 'vue-router'
+import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
 import App from './App.vue'
 import { bridge, startBridge } from './core/bridge'
 import { startLanguage } from './core/language'
 import { useSession } from './core/session'
 import { loadFallbackTexts } from './core/texts'
+import { preloadLayout } from './layouts'
 import { followSession, router } from './router'
 
 /** Safari has no idle callback. */
@@ -15,12 +16,18 @@ const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(
 async function start() {
   const app = createApp(App).use(createPinia()).use(kit)
   startBridge()
+  preload(router.resolve(location.pathname))
   await Promise.all([startLanguage(), useSession().start()])
   followSession()
   app.use(router)
   await router.isReady()
   app.mount('#app')
   whenIdle(loadTheRest)
+}
+
+/** The page's scripts come while the service is asked who is signed in. */
+function preload(route: RouteLocationResolved) {
+  Promise.all([preloadLayout(route), loadRouteLocation(route)]).catch(() => {}) // the navigation itself tells a failure
 }
 
 /** What the first screen didn't need. The sign-in and the offline copy must open when the network is gone. */

@@ -2,8 +2,7 @@ import type { Component } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 import type { GuardName } from './core/guards'
 import { useSession } from './core/session'
-
-export type LayoutName = 'administration' | 'application' | 'default' | 'presentation' | 'print'
+import type { LayoutName } from './layouts'
 
 declare module 'vue-router' {
   interface RouteMeta {

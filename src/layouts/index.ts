@@ -1,0 +1,29 @@
+import { defineAsyncComponent } from 'vue'
+import type { RouteLocationNormalized } from 'vue-router'
+import DefaultLayout from './DefaultLayout.vue'
+
+const loaders = {
+  administration: () => import('@/backoffice/AdministrationLayout.vue'),
+  application: () => import('./ApplicationLayout.vue'),
+  presentation: () => import('./PresentationLayout.vue'),
+  print: () => import('./PrintLayout.vue'),
+}
+
+export type LayoutName = keyof typeof loaders | 'default'
+
+export const layouts = {
+  administration: defineAsyncComponent(loaders.administration),
+  application: defineAsyncComponent(loaders.application),
+  default: DefaultLayout,
+  presentation: defineAsyncComponent(loaders.presentation),
+  print: defineAsyncComponent(loaders.print),
+}
+
+export const layoutOf = ({ meta: { layout = 'default' } }: Pick<RouteLocationNormalized, 'meta'>): LayoutName =>
+  typeof layout === 'function' ? layout() : layout
+
+/** Fetches a layout's script ahead of its first use. */
+export async function preloadLayout(route: Pick<RouteLocationNormalized, 'meta'>) {
+  const name = layoutOf(route)
+  if (name !== 'default') await loaders[name]()
+}
