@@ -1,0 +1,110 @@
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+import type { BeepStatus } from '@/core/beeps'
+import { http, path, type Answer, type Messages } from '@/core/http'
+import type { Category } from './categories'
+import type { ProductLine } from './client-activities'
+
+/** A client's way in or out. */
+export interface Beep {
+  id: number
+  /** Stays the same when the check-in changes: its newer record replaces the older one. */
+  pip_id: number
+  user: {
+    /** The client's id. */
+    id: number
+    user_id: number
+    name: string
+    /** The version of the picture. */
+    image: string | null
+    profile_picture_public_path: string | null
+    gender: 'man' | 'woman'
+  }
+  inout: 'in' | 'out'
+  status: BeepStatus
+  /** "manual", "mobile", "automatic", "lockpoint" or "ttlock"; anything else is a card reader. */
+  method: string
+  created_at: string
+  flags: string[]
+  appliedRules: { name: string }[]
+  rewards: string[]
+  ticket_name: string | null
+  /** The membership is another gym's of the franchise. */
+  foreign_ticket: unknown
+  /** The membership is another client's. */
+  shared_ticket: unknown
+  multisport_visit_uuid: string | null
+  up_balansea_visit_uuid: string | null
+  categories: Category[]
+  locker_number: number | null
+  locker_group_name: string | null
+  /** The group's id. */
+  locker_group: number | null
+  /** Set once the way in has its way out. */
+  pip_link: unknown
+  products?: ProductLine[] | null
+  /** The account that a way out has left open. */
+  receipt?: { id: number; products: ProductLine[] } | null
+  note: string | null
+  notes: string[]
+}
+
+/** A client who asks in the members' app to be let in. */
+export interface BeepRequest {
+  id: number
+  /** The client. */
+  requestable: { id: number; user: { name: string } }
+  created_at: string
+}
+
+export const useBeeps = defineStore('beeps', () => ({
+  /** A code from the desk's scanner is being checked in; registering its unknown card fills in the number, too. */
+  eanCardScanned: ref(false),
+  /** That code: a card read meanwhile must not get it as its number. */
+  scannedCode: ref<string | null>(null),
+
+  getBeepsHistory: ([date]: [date: string]): Answer<{ beeps: Beep[] }> =>
+    http.get(path`api/v2/manager/beep/history/${date}`),
+
+  getBeep: ([id]: [id: number]): Answer<{ beep: Beep }> => http.get(path`api/v2/manager/beep/${id}`),
+
+  /** Checks in as a card reader does. The check-in itself arrives as a push. */
+  makeBeep: ([gymUuid, card, method]: [gymUuid: string, card: string, method?: 'manual' | null]): Answer =>
+    http.post(path`api/v1/reader/pip/${gymUuid}/${card}` + (method ? path`/${method}` : '')),
+
+  /** Checks in, or out when the client is inside. A refusal is an answer, too. */
+  manualBeep: ([clientId]: [clientId: number]): Answer<{ success: boolean; pip_status_text?: string }> =>
+    http.get(path`api/v2/manager/beep/manual/${clientId}`),
+
+  /** Counts a visitor who isn't a client, and sells what goes with the visit. */
+  evideNonClientAttendance: ([gender, products]: [
+    gender: 'men' | 'women',
+    products: { id: number; name: string; price: number | string; count: number; discount: number }[],
+  ]): Answer => http.post('api/v2/manager/beep/nonclient/attendance', { gender, products }),
+
+  handleBeepRequest: ([client_id, approve]: [clientId: number, approve: boolean]): Answer =>
+    http.post('api/v2/manager/beep/requests/handle', { approve, client_id }),
+
+  // ---- What a check-in waits for, by its `pip_id` ----
+
+  /** A refusal is an answer, too. */
+  processTicketSelect: ([pip, ticket]: [pipId: number, ticketId: number]): Answer<{
+    success: boolean
+    status_text?: string
+  }> => http.post('api/v2/manager/beep/process', { pip, ticket }),
+
+  /** "on" takes the minutes from the membership's credit. */
+  processModuleSelect: ([pip, moduleId, type, minutes, asproduct]: [
+    pipId: number,
+    moduleId: number,
+    type: 'sauna' | 'solarium',
+    minutes: string,
+    fromCredit: 'on' | 'off',
+  ]): Answer<Messages> =>
+    http.post('api/v2/manager/beep/process', {
+      pip,
+      [type === 'sauna' ? 'sauna' : 'solarium']: moduleId,
+      minutes,
+      asproduct,
+    }),
+}))

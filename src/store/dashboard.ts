@@ -1,0 +1,64 @@
+import { defineStore } from 'pinia'
+import { http, type Answer } from '@/core/http'
+import type { Beep, BeepRequest } from './beeps'
+import type { TicketType } from './client-tickets'
+
+interface Participant {
+  pivot: { paid: boolean | number }
+}
+
+export interface UpcomingEvent {
+  id: number
+  name: string
+  /** The day, with or without a time. */
+  date_from: string
+  start: string
+  /** Without "#". */
+  color: string
+  capacity: number
+  capacityUsed: number
+  trainer: string | null
+  clients: (Participant & { id: number; user: { name: string; email: string | null } })[]
+  non_clients: (Participant & { name: string; email: string | null })[]
+}
+
+/** Something bookable with its next reservations. */
+export interface UpcomingReservations {
+  id: number
+  name: string
+  data: {
+    paid: boolean | number
+    times: { time_from: string; time_to: string }[]
+    /** A client has a user, anybody else a name. */
+    attendee: { name?: string; user?: { name: string } }
+    signed_out_at: string | null
+    created_at: string
+  }[]
+}
+
+/** A membership that soon ends. */
+export interface ExpiringTicket {
+  id: number
+  client_id: number
+  client: { user: { name: string } }
+  type: TicketType
+  name: string
+  credit: number | string
+  full_credit: number | string
+  /** What one entry takes of the credit. */
+  cost: number | string
+  expires_at: string | null
+}
+
+export const useDashboard = defineStore('dashboard', () => ({
+  getDashboardInfo: (): Answer<{ beeps: Beep[]; unfinished_beeps: Beep[]; beep_requests: BeepRequest[] }> =>
+    http.get('api/v2/manager/dashboard'),
+
+  getDashboardMisc: (): Answer<{
+    latest_events: UpcomingEvent[]
+    latest_reservations: UpcomingReservations[]
+    enters_tickets_to_expire: ExpiringTicket[]
+    period_tickets_to_expire: ExpiringTicket[]
+    credit_tickets_to_expire: ExpiringTicket[]
+  }> => http.get('api/v2/manager/dashboard/misc'),
+}))

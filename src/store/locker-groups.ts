@@ -1,0 +1,54 @@
+import { defineStore } from 'pinia'
+import { http, path, type Answer, type Messages } from '@/core/http'
+
+/** How the next free locker is picked. */
+export type AllocationType = 'random' | 'every_1' | 'every_2' | 'every_3' | 'every_4' | 'every_5'
+
+/** Lockers that are numbered from 1 for each gender. */
+export interface LockerGroup {
+  id: number
+  name: string
+  men: number
+  women: number
+  /** The numbers as texts, as JSON. */
+  men_reserved: string | null
+  women_reserved: string | null
+  /** For check-ins from the franchise's other gyms, of MultiSport and the like. */
+  default: boolean | number
+  /** Reserved lockers are left out of the board. */
+  hide_reserved: boolean | number
+  allocation_type: AllocationType
+}
+
+type Values = [
+  name: string,
+  men: number | string,
+  women: number | string,
+  menReserved: (number | string)[],
+  womenReserved: (number | string)[],
+  isDefault: boolean | number,
+  hideReserved: boolean | number,
+  allocationType: AllocationType,
+]
+
+const bodyOf = ([name, men, women, menReserved, womenReserved, isDefault, hide_reserved, allocation_type]: Values) => ({
+  name,
+  men,
+  women,
+  men_reserved: menReserved.join(','),
+  women_reserved: womenReserved.join(','),
+  default: isDefault,
+  hide_reserved,
+  allocation_type,
+})
+
+export const useLockerGroups = defineStore('locker-groups', () => ({
+  getLockerGroups: (): Answer<{ locker_groups: LockerGroup[] }> => http.get('api/v2/owner/locker-groups'),
+
+  storeLockerGroup: (values: Values): Answer<Messages> => http.post('api/v2/owner/locker-groups', bodyOf(values)),
+
+  updateLockerGroup: ([id, ...values]: [id: number, ...Values]): Answer<Messages> =>
+    http.put(path`api/v2/owner/locker-groups/${id}`, bodyOf(values)),
+
+  deleteLockerGroup: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/locker-groups/${id}`),
+}))

@@ -1,0 +1,98 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef, watch } from 'vue'
+import { bodyOf, http, path, type Answer, type Messages } from '@/core/http'
+import { useRoot } from './index'
+
+/** What the gym offers to holders of the benefit card. */
+export interface MultisportService {
+  serviceUUID: string
+  name: string
+}
+
+export interface MultisportVisit {
+  visitUUID: string
+  clientNameOnCard: string
+  cardNumber: string
+  serviceName: string
+  timeStamp: string
+  /** How long it can still be cancelled. */
+  secondsLeft?: number
+}
+
+/** The benefit check-in: in the gym, too, or with the card's operator alone. */
+export type BenefitStatus = 'attendance_successful' | 'attendance_action'
+
+interface Credentials {
+  client_id: string
+  client_secret: string
+}
+
+const connectionKeys = [
+  'multisport_token_connect_facility_account_uuid',
+  'multisport_token_connect_facility_client_id',
+  'multisport_token_connect_facility_client_secret',
+  'multisport_token_connect_partner_client_id',
+  'multisport_token_connect_partner_client_secret',
+]
+
+export const useMultisport = defineStore('multisport', () => {
+  const root = useRoot()
+  /** Loaded once for the gym. */
+  const multisportServices = shallowRef<MultisportService[]>([])
+  const multisportServicesLoadedAt = ref<Date | null>(null)
+
+  watch(
+    () => root.myGym?.id,
+    () => {
+      multisportServices.value = []
+      multisportServicesLoadedAt.value = null
+    },
+    { flush: 'sync' },
+  )
+
+  return {
+    multisportServices,
+    multisportServicesLoadedAt,
+    /** Something waits to be read: the menu stays open when staff click beside it. */
+    lockedMultisportDialog: ref(false),
+
+    getMultisportConnect: (): Answer<{
+      multisport_token_connect_facility?: (Credentials & { account_uuid: string }) | null
+      multisport_token_connect_partner?: Credentials | null
+    }> => http.get('api/v2/owner/multisport/connect'),
+
+    setMultisportConnect: (
+      values: [
+        facilityAccountUuid: string,
+        facilityClientId: string,
+        facilityClientSecret: string,
+        partnerClientId: string,
+        partnerClientSecret: string,
+      ],
+    ): Answer<Messages> => http.put('api/v2/owner/multisport/connect', bodyOf(connectionKeys, values)),
+
+    unsetMultisportConnect: (): Answer<Messages> => http.delete('api/v2/owner/multisport/connect'),
+
+    getMultisportServices: (): Answer<{ services?: MultisportService[] }> =>
+      http.get('api/v2/owner/multisport/services'),
+
+    getLast5Visits: (): Answer<{ last_5_visits: MultisportVisit[] }> =>
+      http.get('api/v2/owner/multisport/visits/last5'),
+
+    getCancelableVisits: (): Answer<{ cancelable_visits: MultisportVisit[] }> =>
+      http.get('api/v2/owner/multisport/visits/cancelable'),
+
+    /** Without a client the card is nobody's. */
+    checkCardStatus: ([cardNumber]: [cardNumber: string]): Answer<{
+      client?: { user: { name: string; email: string | null } | null } | null
+    }> => http.get(path`api/v2/owner/multisport/card/${cardNumber}/check`),
+
+    /** The operator's refusal stands in the error's `error`, as a code. */
+    registerVisit: ([barcode, service_uuid]: [cardNumber: string, serviceUuid: string]): Answer<{
+      status: BenefitStatus
+    }> => http.post('api/v2/owner/multisport/visits/register', { barcode, service_uuid }),
+
+    deleteVisit: ([uuid]: [uuid: string]): Answer<Messages> =>
+      http.delete(path`api/v2/owner/multisport/visits/${uuid}`),
+  }
+})

@@ -1,0 +1,90 @@
+import { defineStore } from 'pinia'
+import { http, path, type Answer, type Messages } from '@/core/http'
+import type { ProductLine } from './client-activities'
+
+/** What happens when the card is read. */
+export type SpecialCardAction = 'pip:man' | 'pip:woman' | 'lock_point:master' | 'lock_point:entry'
+
+/** A card that belongs to the gym, not to a client. */
+export interface SpecialCard {
+  id: number
+  name: string
+  /** The chip. */
+  uuid: string
+  action: SpecialCardAction
+  /** A locker group's id, or what an entry asks for: "products_or_multisport", "products_only", "multisport_only", "open". */
+  options: number | string | null
+  /** The ids of what an entry is sold with. */
+  mandatory_products: number[]
+}
+
+type EntryMethod = 'products' | 'multisport' | 'manual' | 'lock_point'
+
+/** A way in or out with a card of the gym. */
+export interface SpecialCardEntry {
+  id: number
+  /** 1 is in. */
+  inout: number
+  special_card: { name: string }
+  method: EntryMethod
+  data: { multisport_identifier?: string | null; order_ids?: number[] | null } | null
+  /** Its open account. */
+  receipt: { id: number } | null
+  link: unknown
+  /** The way out of a way in, and the other way round. */
+  linked: { inout: number; created_at: string; method: EntryMethod } | null
+  created_at: string
+}
+
+type Options = SpecialCard['options']
+
+export const useSpecialCards = defineStore('special-cards', () => ({
+  getSpecialCards: (): Answer<{ special_cards: SpecialCard[] }> => http.get('api/v2/owner/special-cards'),
+
+  storeSpecialCard: ([name, uuid, action, options, mandatory_products]: [
+    name: string,
+    uuid: string,
+    action: SpecialCardAction | '',
+    options: Options,
+    mandatoryProducts: number[],
+  ]): Answer<Messages> => http.post('api/v2/owner/special-cards', { name, uuid, action, options, mandatory_products }),
+
+  updateSpecialCard: ([id, name, action, options, mandatory_products]: [
+    id: number,
+    name: string,
+    action: SpecialCardAction | '',
+    options: Options,
+    mandatoryProducts: number[],
+  ]): Answer<Messages> =>
+    http.put(path`api/v2/owner/special-cards/${id}`, { name, action, options, mandatory_products }),
+
+  deleteSpecialCard: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/special-cards/${id}`),
+
+  getSpecialCardsEntries: ([date]: [date: string]): Answer<{ special_card_entries: SpecialCardEntry[] }> =>
+    http.get(path`api/v2/manager/special-card-entries/${date}`),
+
+  // ---- An entry card at the desk ----
+
+  /** "open" while nobody uses the card. */
+  getSpecialCardStatus: ([id]: [id: number]): Answer<{
+    special_card: SpecialCard & { entries: { receipt: { id: number; products: ProductLine[] } | null }[] }
+    status: string
+  }> => http.get(path`api/v2/manager/special-cards/${id}/status`),
+
+  /** Lets somebody in; `data` is the account of the entry. MultiSport's refusal stands in the error's `error`. */
+  unlockAndHandle: ([id, products, type, multisport_service_uuid, multisport_card_number]: [
+    id: number,
+    productIds: number[] | null,
+    type: 'products' | 'multisport',
+    serviceUuid: string | null,
+    cardNumber: string | null,
+  ]): Answer<{ data: { id: number } | null }> =>
+    http.post(path`api/v2/manager/special-cards/${id}/unlock-and-handle`, {
+      products,
+      multisport_service_uuid,
+      multisport_card_number,
+      type,
+    }),
+
+  release: ([id]: [id: number]): Answer => http.get(path`api/v2/manager/special-cards/${id}/release`),
+}))
