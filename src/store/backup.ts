@@ -1,6 +1,27 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { http, type Answer } from '@/core/http'
+import type { Client } from './clients'
+import type { ClientParticipant, NonClientParticipant } from './event-participants'
+import type { GymEvent } from './events'
+import type { Reservation } from './reservables'
+
+/** A client with a valid membership. */
+export interface OfflineClient extends Client {
+  name: string
+  email: string | null
+}
+
+/** An event of the coming week. */
+export interface OfflineEvent extends GymEvent {
+  clients?: ClientParticipant[]
+  non_clients?: NonClientParticipant[]
+}
+
+/** A booking of today or tomorrow. */
+export interface OfflineReservation extends Reservation {
+  reservable: { name: string }
+}
 
 /** What is known of the service's health and of the offline copy. */
 export const useBackup = defineStore('backup', () => ({
@@ -13,8 +34,11 @@ export const useBackup = defineStore('backup', () => ({
   latestEventsOfflineBackup: ref<string | null>(null),
   latestReservationsOfflineBackup: ref<string | null>(null),
 
-  getOfflineBackupClients: (): Answer<{ clients: object[] }> => http.get('api/v2/manager/offline-backup/clients'),
-  getOfflineBackupEvents: (): Answer<{ events: object[] }> => http.get('api/v2/manager/offline-backup/events'),
-  getOfflineBackupReservations: (): Answer<{ reservations: object[] }> =>
+  getOfflineBackupClients: (): Answer<{ clients: OfflineClient[] }> =>
+    http.get('api/v2/manager/offline-backup/clients'),
+
+  getOfflineBackupEvents: (): Answer<{ events: OfflineEvent[] }> => http.get('api/v2/manager/offline-backup/events'),
+
+  getOfflineBackupReservations: (): Answer<{ reservations: OfflineReservation[] }> =>
     http.get('api/v2/manager/offline-backup/reservations'),
 }))
