@@ -11,7 +11,7 @@ interface PlainList<Item extends Row> {
   path: string
   /** The answer's key that holds the rows. */
   key: string
-  rows: (gym: Gym) => Item[]
+  rows: (gym: Gym, params: Call['params']) => Item[]
   /** The body's keys as in `takes`. The first one must not be empty. */
   keys: string
   /** Makes the record that is read from what is written. */
@@ -34,17 +34,17 @@ export function plainList<Item extends Row>({ path, key, rows, keys, read }: Pla
     return read ? read(body, gym) : body
   }
   return {
-    [`GET ${path}`]: ({ gym }: Call) => ({ [key]: rows(gym) }),
-    [`POST ${path}`]: takes(keys, ({ gym, body }) => {
-      rows(gym).push({ id: newId(), ...written(body, gym) } as Item)
+    [`GET ${path}`]: ({ gym, params }: Call) => ({ [key]: rows(gym, params) }),
+    [`POST ${path}`]: takes(keys, ({ gym, params, body }) => {
+      rows(gym, params).push({ id: newId(), ...written(body, gym) } as Item)
       return done('Created')
     }),
     [`PUT ${path}/:id`]: takes(keys, ({ gym, params, body }) => {
-      Object.assign(find(rows(gym), params.id!), written(body, gym))
+      Object.assign(find(rows(gym, params), params.id!), written(body, gym))
       return done()
     }),
     [`DELETE ${path}/:id`]: ({ gym, params }: Call) => {
-      remove(rows(gym), params.id!)
+      remove(rows(gym, params), params.id!)
       return done('Deleted')
     },
   }

@@ -1,3 +1,4 @@
+import type { SaleItem } from './products'
 import { day, minutesAgo, pick, random, timeOf } from './time'
 
 export type TicketType = 'period' | 'enters' | 'credit'
@@ -28,9 +29,12 @@ export interface Ticket {
   credit: number
   full_credit: number
   cost: number
+  /** The last day of validity. */
   expires_at: string | null
+  /** The last day of a pause. */
   activates_at: string | null
   base_ticket_id: number | null
+  /** The client who may use it, too. */
   shared_with: number | null
   [field: string]: unknown
 }
@@ -56,8 +60,22 @@ export interface Beep {
   locker_number: number | null
   locker_group: number | null
   locker_group_name: string | null
-  products: object[]
+  /** What the client takes during the visit, and how it will be paid: by credit of a membership, or otherwise. */
+  products: SaleItem[]
+  ticket_id?: number | null
+  payment_method?: string | null
+  /** The way out of a way in, and the other way round. */
   pip_link: number | null
+  /** The membership that pays the entry, or will once everything is chosen. */
+  entry_ticket_id: number | null
+  appliedRules: { name: string }[]
+  rewards: string[]
+  /** Where the visit leads, once chosen. */
+  cabin: 'sauna' | 'solarium' | null
+  /** The account that a way out has left open. */
+  receipt_id: number | null
+  multisport_visit_uuid: string | null
+  up_balansea_visit_uuid: string | null
 }
 
 export interface Client {
@@ -81,6 +99,12 @@ export interface Client {
   uuid: string
   pin: string | null
   company: object | null
+  /** The numbers of benefit cards. */
+  multisport_card: string | null
+  up_balansea_card: string | null
+  /** Those that open the gym's doors. */
+  door_access_cards: { uuid: string }[]
+  favourite_lockers: { locker_group_id: number; primary_locker: number | null; secondary_locker: number | null }[]
   categories: Category[]
   tickets: Ticket[]
   /** The newest first. */
@@ -97,13 +121,13 @@ export interface Client {
 
 export const createTemplates = (): Template[] => {
   const rows: [name: string, type: TicketType, credit: number, cost: number, price: number, expires: number][] = [
-    ['Annual membership', 'period', 365, 0, 349, 0],
-    ['Monthly membership', 'period', 30, 0, 39, 0],
-    ['Morning membership', 'period', 30, 0, 29, 0],
+    ['Annual membership', 'period', 365, 1, 349, 0],
+    ['Monthly membership', 'period', 30, 1, 39, 0],
+    ['Morning membership', 'period', 30, 1, 29, 0],
     ['Ten-entry pass', 'enters', 10, 1, 45, 90],
     ['Single entry', 'enters', 1, 1, 6, 1],
     ['Credit 50 EUR', 'credit', 50, 5, 50, 365],
-    ['Student month', 'period', 30, 0, 32, 0],
+    ['Student month', 'period', 30, 1, 32, 0],
   ]
   return rows.map(([name, type, credit, cost, price, expiration_days], index) => ({
     ...{ id: index + 1, name, type, credit, cost, price, expiration_days },
@@ -139,12 +163,36 @@ export function issueTicket(id: number, client_id: number, gym_id: number, templ
   const days = type === 'period' ? credit - used : template.expiration_days - used
   return {
     ...{ id, client_id, gym_id, name, type, cost, full_credit: credit, base_ticket_id: template.id },
-    credit: type === 'period' ? days : credit - used * cost,
-    expires_at: template.expiration_days || type === 'period' ? day(days) : null,
+    credit: type === 'period' ? Math.max(0, days) : credit - used * cost,
+    expires_at: template.expiration_days || type === 'period' ? day(days - 1) : null, // today counts
     activates_at: null,
     shared_with: null,
   }
 }
+
+/** What a client holds: nothing, one ticket or more; some are paused, shared or another gym's. */
+function createTickets(index: number, clientId: number, gymId: number, templates: Template[]): Ticket[] {
+  if (index % 8 === 6) return []
+  const template = pick(templates, clientId)
+  const { type, credit, cost } = template
+  const most = { period: credit + 12, enters: credit / cost + 1, credit: credit / cost + 2 }[type]
+  const ticket = issueTicket(clientId * 10, clientId, gymId, template, Math.floor(random(clientId + 5) * most))
+  const kind = index % 24
+  if (kind === 2 && ticket.credit > 0 && type === 'period')
+    Object.assign(ticket, { activates_at: day(9), expires_at: day(9 + ticket.credit) })
+  if (kind === 9) ticket.shared_with = clientId + 1
+  const second = { 15: templates.find((one) => one.type === 'credit'), 5: templates[1] }[kind]
+  if (!second) return [ticket]
+  return [ticket, issueTicket(clientId * 10 + 1, clientId, kind === 5 ? 3 - gymId : gymId, second, 3)]
+}
+
+const uuidOf = (clientId: number) => `04a2${clientId.toString(16).padStart(4, '0')}5e80`
+
+const companyOf = (name: string) => ({
+  company_name: `${name.split(' ')[1]} & partners s.r.o.`,
+  ...{ identification_number: '47112233', vat_id: null, tax_id: '2023112233', note: null },
+  address: { city: 'Košice', country: 'SK', street: 'Letná 9', postal_code: '040 01' },
+})
 
 export function createClients(gymId: number, templates: Template[], categories: Category[]): Client[] {
   const names = [...men, ...women].sort(
@@ -154,8 +202,6 @@ export function createClients(gymId: number, templates: Template[], categories: 
     const id = gymId * 1000 + index + 1
     const name = names[index % names.length]!
     const email = index % 9 === 4 ? null : `${plain(name)}${index >= names.length ? index : ''}@mail.example`
-    const template = pick(templates, id)
-    const used = Math.floor(random(id + 5) * (template.type === 'period' ? template.credit + 12 : template.credit + 1))
     const born = new Date(1965 + Math.floor(random(id) * 42), Math.floor(random(id + 1) * 12), 1 + (id % 28))
     // Somebody has a birthday today.
     if (index % 40 === 7) born.setMonth(new Date().getMonth(), new Date().getDate())
@@ -173,16 +219,23 @@ export function createClients(gymId: number, templates: Template[], categories: 
           index % 3 ? null : { city: 'Košice', country: 'SK', street: `Hlavná ${index + 1}`, postal_code: '040 01' },
         image: null,
         profile_picture_public_path: null,
-        tags: [],
+        tags: { 3: ['administrative'], 11: ['permanent_block'] }[index] ?? [],
         email_verified_at: email && index % 4 ? `${day(-90)} 10:00:00` : null,
         email_permission: index % 6 ? 1 : 0,
       },
       card_number: index % 6 === 5 ? null : `0042${String(1000 + index)}`,
-      uuid: index % 6 === 5 ? `mobile-${id}` : `04a2${id.toString(16).padStart(4, '0')}5e80`,
-      pin: null,
-      company: null,
+      uuid: index % 6 === 5 ? `mobile-${id}` : uuidOf(id),
+      pin: index === 8 ? '482913' : null,
+      company: index % 30 === 6 ? companyOf(name) : null,
+      multisport_card: index % 24 === 20 ? `8${4_100_200 + index}` : null,
+      up_balansea_card: index % 24 === 4 ? `UPB-${7000 + index}` : null,
+      door_access_cards: index % 6 === 1 ? [{ uuid: uuidOf(id) }] : [],
+      favourite_lockers:
+        index % 9 === 1
+          ? [{ locker_group_id: gymId * 10, primary_locker: 7 + (index % 20), secondary_locker: null }]
+          : [],
       categories: index % 3 === 1 ? [pick(categories, id)] : [],
-      tickets: index % 8 === 6 ? [] : [issueTicket(id * 10, id, gymId, template, used)],
+      tickets: createTickets(index, id, gymId, templates),
       beeps: [],
       note: index % 11 === 2 ? 'Pays by invoice' : null,
       period_bypass: 0,

@@ -1,12 +1,13 @@
 import { readdirSync } from 'node:fs'
-import { basename } from 'node:path'
 import type { Route, Routes } from '../calls'
 
 /** "clients/all" is tried before "clients/:id", wherever the two stand. */
 const order = (call: string) => call.replace(/:[^/]+/g, '\uffff')
 
 async function load(): Promise<[method: string, path: string, route: Route][]> {
-  const files = readdirSync(new URL('.', import.meta.url)).filter((file) => basename(file) !== 'index.ts')
+  const files = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' }).filter(
+    (file) => file.endsWith('.ts') && file !== 'index.ts',
+  )
   const resources: { default: Routes }[] = await Promise.all(files.map((file) => import(`./${file}`)))
   return resources
     .flatMap(({ default: routes }) => Object.entries(routes))
@@ -17,5 +18,5 @@ async function load(): Promise<[method: string, path: string, route: Route][]> {
     })
 }
 
-/** Every call of the service; each file beside this one holds a resource's. */
+/** Every call of the service; each file beside this one and in its folders holds a resource's. */
 export const calls = await load()

@@ -1,0 +1,95 @@
+import type { Client } from './demo/clients'
+import { daysOn, events } from './demo/events'
+import type { Gym } from './demo/gyms'
+import { day } from './demo/time'
+import { cents, discounted, membershipSales } from './till'
+
+const sum = (numbers: number[]) => cents(numbers.reduce((total, number) => total + number, 0))
+
+const byName = <Row extends { name: string }>(rows: Row[]) =>
+  [...new Set(rows.map(({ name }) => name))].map((name) => ({ name, rows: rows.filter((row) => row.name === name) }))
+
+/** How much of each thing was sold. */
+const grouped = (sold: { name: string; count: number; total: number }[]) =>
+  byName(sold).map(({ name, rows }) => ({
+    name,
+    count: sum(rows.map(({ count }) => count)),
+    sum: sum(rows.map(({ total }) => total)),
+  }))
+
+function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean) {
+  const signIns = events(gym)
+    .filter(({ date }) => date && date <= day() && isWithin(date))
+    .flatMap(({ id, name, date, signIns }) =>
+      signIns
+        .filter(({ client_id, backup }) => client_id === client.id && !backup)
+        .map(({ price, absent, extra_attendees }) => ({ id, name, date: date!, price, absent, extra_attendees })),
+    )
+  const classes = byName(signIns)
+  const price = sum(signIns.map((one) => one.price))
+  const absent = signIns.filter((one) => one.absent)
+  const present = signIns.filter((one) => !one.absent)
+  return {
+    stats: {
+      attendance_by_events: classes.map(({ name, rows }) => ({
+        ...{ id: rows[0]!.id, title: name, total_price: sum(rows.map((one) => one.price)) },
+        extra_attendees: sum(rows.map(({ extra_attendees }) => extra_attendees)),
+        attendance_percent: Math.round((100 * rows.filter((one) => !one.absent).length) / rows.length),
+      })),
+      attendance_absence: { absent: absent.length, present: present.length },
+    },
+    text_stats: {
+      total_events: classes.length,
+      total_event_sign_ins: signIns.length,
+      total_event_non_present_clients: absent.length,
+      total_events_attendance_price: price,
+      attendance_average: signIns.length ? cents(price / signIns.length) : 0,
+    },
+    event_days: { present: present.map(({ date }) => date), absent: absent.map(({ date }) => date) },
+  }
+}
+
+/** What a client did and bought from one day to another. */
+export function statsOf(gym: Gym, client: Client, from: string, to: string) {
+  const isWithin = (time: string) => time.slice(0, 10) >= from && time.slice(0, 10) <= to
+  const entries = client.beeps.filter(({ inout }) => inout === 'in')
+  const sales = gym.orders
+    .filter(({ connectable_id, sold_at }) => connectable_id === client.id && isWithin(sold_at))
+    .flatMap(({ sold_at, evided_by, payment_method, items }) =>
+      items.map(({ name, pivot: { id, quantity, price, discount_percent } }) => ({
+        ...{ id, product: { name }, sold_at, evided_by, payment_method, count: quantity, price },
+        discount: discount_percent,
+        discounted_price_total: discounted(price, quantity, discount_percent),
+      })),
+    )
+  const ticket_sales = membershipSales(gym)
+    .filter(({ client_id, sold_at }) => client_id === client.id && isWithin(sold_at))
+    .map(({ id, name, sold_at, evided_by, payment_method, quantity, price, discount, discounted_price }) => ({
+      ...{
+        id,
+        sellable: { name },
+        sold_at,
+        evided_by,
+        payment_method,
+        count: quantity,
+        price,
+        discount,
+        discounted_price,
+      },
+    }))
+  return {
+    ...classesOf(gym, client, isWithin),
+    sales,
+    ticket_sales,
+    products_grouped_by_sales: grouped(
+      sales.map((one) => ({ name: one.product.name, count: one.count, total: one.discounted_price_total })),
+    ),
+    tickets_grouped_by_sales: grouped(
+      ticket_sales.map((one) => ({ name: one.sellable.name, count: one.count, total: one.discounted_price })),
+    ),
+    visits: daysOn([0, 1, 2, 3, 4, 5, 6], from, to).map((date) => ({
+      date,
+      count: entries.filter(({ created_at }) => created_at.startsWith(date)).length,
+    })),
+  }
+}

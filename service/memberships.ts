@@ -1,0 +1,102 @@
+import type { Client, Template, Ticket } from './demo/clients'
+import type { Gym } from './demo/gyms'
+import { day, dayOf, newId } from './demo/time'
+import { holds } from './demo/visits'
+
+/** What a membership is made of: a template, or without an id what staff typed. */
+export type Terms = Pick<Template, 'name' | 'type' | 'credit' | 'cost' | 'expiration_days'> & { id?: number }
+
+const daysUntil = (date: string) => Math.round((Date.parse(date) - Date.parse(day())) / 86_400_000)
+
+/** The days until the same day so many months later. */
+function daysOf(months: number) {
+  const end = new Date()
+  end.setMonth(end.getMonth() + months)
+  return daysUntil(dayOf(end))
+}
+
+/** Monthly, quarterly, half a year and a year, which templates write as -1 to -4. */
+const automaticMonths = [1, 3, 6, 12]
+
+function creditOf({ type, credit }: Terms, months?: number | null) {
+  const chosen = months || automaticMonths[-Number(credit) - 1]
+  return type === 'period' && chosen ? daysOf(chosen) : Number(credit)
+}
+
+/** Pauses a ticket up to a day, or ends its pause. It is valid for as many days after it as it would be from today on. */
+function schedule(ticket: Ticket, pausedTo: string | null, days: number) {
+  const pause = pausedTo ? Math.max(-1, daysUntil(pausedTo)) : -1
+  ticket.activates_at = pause < 0 ? null : pausedTo
+  ticket.expires_at = days || ticket.type === 'period' ? day(pause + days) : null
+}
+
+export const isPaused = ({ activates_at }: Ticket) => Boolean(activates_at && activates_at >= day())
+export const pause = (ticket: Ticket, lastDay: string | null) => schedule(ticket, lastDay, ticket.credit)
+
+/** Changes the credit; a period's days move its end. */
+export function setCredit(ticket: Ticket, credit: number) {
+  ticket.credit = Math.round(credit * 100) / 100
+  ticket.full_credit = Math.max(ticket.full_credit, ticket.credit)
+  if (ticket.type === 'period') pause(ticket, ticket.activates_at)
+}
+
+export function setExpiration(ticket: Ticket, days: number | null) {
+  if (ticket.type === 'period') setCredit(ticket, days ?? ticket.credit)
+  else schedule(ticket, ticket.activates_at, days ?? 0)
+}
+
+interface Charge {
+  /** The ticket that takes the credit, in place of a new one. */
+  into?: Ticket
+  /** The first day. */
+  startsAt?: string | null
+  /** How many months of an instalment plan. */
+  months?: number | null
+  /** Without credit, until a card pays it. */
+  isEmpty?: boolean
+}
+
+/** Gives a client a membership. What is left of one from a template of the same type stays. */
+export function charge(
+  gym: Gym,
+  client: Client,
+  terms: Terms,
+  { into, startsAt, months, isEmpty }: Charge = {},
+): Ticket {
+  const { id, name, type, cost, expiration_days } = terms
+  const left = into && id && into.type === type ? into.credit : 0
+  const credit = isEmpty ? 0 : left + creditOf(terms, months)
+  const ticket: Ticket =
+    into ??
+    ({ id: newId(), client_id: client.id, gym_id: gym.id, shared_with: null } satisfies Partial<Ticket> as Ticket)
+  Object.assign(ticket, { name, type, cost, credit, full_credit: credit, base_ticket_id: id ?? null })
+  const dayBefore = startsAt ? day(daysUntil(startsAt) - 1) : null
+  schedule(ticket, dayBefore, type === 'period' ? credit : Number(expiration_days))
+  if (!into) client.tickets.push(ticket)
+  return ticket
+}
+
+/** A list that templates keep as JSON. */
+const listOf = (value: unknown): string[] =>
+  typeof value === 'string' ? JSON.parse(value) : Array.isArray(value) ? value : []
+
+/** A ticket as the screens read it. */
+export function ticketRecord(gym: Gym, ticket: Ticket) {
+  const template = gym.templates.find(({ id }) => id === ticket.base_ticket_id)
+  return {
+    ticket_membership_id: template?.ticket_membership_id ?? null,
+    recurring_payment: template?.recurring_payment ?? null,
+    ...ticket,
+    activates_at: isPaused(ticket) ? ticket.activates_at : null,
+    status: ticket.credit <= 0 ? 'empty' : holds(ticket) ? 'active' : 'inactive',
+    base: template ? { restrictions: listOf(template.restrictions) } : null,
+  }
+}
+
+/** The tickets of others that a client may use, with whose they are. */
+export const sharedTickets = (gym: Gym, clientId: number) =>
+  gym.clients.flatMap(({ user, tickets }) =>
+    tickets
+      .filter(({ shared_with }) => shared_with === clientId)
+      .map((ticket) => ({ ...ticketRecord(gym, ticket), pivot: { client_name: user.name } })),
+  )

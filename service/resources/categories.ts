@@ -1,0 +1,19 @@
+import { done, type Routes } from '../calls'
+import { find, plainList, remove } from '../lists'
+
+const path = 'api/v2/owner/categories'
+
+export default {
+  ...plainList({ path, key: 'categories', rows: ({ categories }) => categories, keys: 'name hex_color priority' }),
+
+  [`GET ${path}/:id`]: ({ gym, params }) => ({ category: find(gym.categories, params.id!) }),
+
+  [`DELETE ${path}/:id`]: ({ gym, params }) => {
+    remove(gym.categories, params.id!)
+    for (const client of gym.clients)
+      client.categories = client.categories.filter((category) => gym.categories.includes(category))
+    return done('Deleted')
+  },
+
+  'GET api/v2/manager/categories/assignable': ({ gym }) => ({ categories: gym.categories }),
+} as Routes

@@ -1,0 +1,319 @@
+import { accountOf, addToAccount, changeCheckIn, openReceipt } from '../accounts'
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import type { Client, Ticket } from '../demo/clients'
+import { discounts } from '../demo/discounts'
+import type { Gym } from '../demo/gyms'
+import { perGym } from '../demo/state'
+import { at, day } from '../demo/time'
+import { holds } from '../demo/visits'
+import { goOnWithProducts } from '../desk'
+import { find, remove } from '../lists'
+import {
+  charge,
+  isPaused,
+  pause,
+  setCredit,
+  setExpiration,
+  sharedTickets,
+  ticketRecord,
+  type Terms,
+} from '../memberships'
+import { membershipSales, reverseMembership, sell, sellMembership } from '../till'
+import { log } from './client-activities'
+
+const CLIENT = 'api/v2/manager/clients/:id'
+const TICKET = `${CLIENT}/tickets/:ticket` as const
+const TERMS =
+  'ticket activates_at charge_print payment_method dotypay_terminal_id price discount_percent sale_evidence_type charge_modifier_months?'
+const CUSTOM = 'name type credit expiration_days price locker_group activates_at sale_evidence_type'
+
+const clientOf = ({ gym, params }: Call) => find(gym.clients, params.id!)
+const ticketOf = (call: Call) => find(clientOf(call).tickets, call.params.ticket!)
+const holderOf = (gym: Gym, ticketId: string) =>
+  gym.clients.find(({ tickets }) => tickets.some(({ id }) => id === Number(ticketId))) ??
+  refuse({ id: ['This membership no longer exists.'] }, 404)
+
+/** Cards that pay memberships by themselves. */
+const recurringPayments = perGym(({ clients }) =>
+  clients
+    .filter(({ tickets }) => tickets[0]?.type === 'period')
+    .filter((_, index) => index % 9 === 4)
+    .map(({ id, tickets }, index) => ({
+      ...{ id: id * 10, client_id: id, chargeable_id: tickets[0]!.id, created_at: at(-70 - index, '08:00') },
+      status_text: index % 3 === 2 ? 'recurring_canceled' : 'recurring_active',
+    })),
+)
+
+/** Takes a new or changed ticket into the timeline. */
+function charged(call: Call, client: Client, ticket: Ticket) {
+  const { name, expires_at } = ticket
+  log(call.gym, client.id, 'ticket:charge', { template_name: name, expires_at }, call.person)
+  return done('Charged')
+}
+
+/** Sells a membership from a template: at once, hidden, or on the client's account. */
+function chargeTemplate(call: Call, into?: Ticket) {
+  const { gym, person, body } = call
+  const client = clientOf(call)
+  const template = find(gym.templates, body.ticket)
+  const price = Number(body.price ?? template.price)
+  const isEmpty = Boolean(body.charge_empty_ticket)
+  if (!(price >= 0)) refuse({ price: ['This is no price.'] })
+  if (body.sale_evidence_type === 'add_to_receipt') {
+    const { name } = template
+    const account = accountOf(gym, client) ?? openReceipt(gym, 'client', client.id)
+    // Its id is no product's.
+    addToAccount(account, [
+      { id: -template.id, name, price, count: 1, discount: body.discount_percent, type: 'ticket' },
+    ])
+  } else if (!isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
+    sellMembership(gym, person, {
+      ...{ template: { ...template, price }, client, discount: Number(body.discount_percent) || 0 },
+      ...{ paymentMethod: body.payment_method, isPrinted: Boolean(body.charge_print) },
+    })
+  }
+  const { activates_at: startsAt, charge_modifier_months: months } = body
+  return charged(call, client, charge(gym, client, template, { into, startsAt, months, isEmpty }))
+}
+
+/** Sells a membership that staff describe themselves. */
+function chargeCustom(call: Call, into?: Ticket) {
+  const { gym, person, body } = call
+  const client = clientOf(call)
+  const credit = Number(body.credit)
+  if (!body.name) refuse({ name: ['The name is required.'] })
+  if (!(credit > 0)) refuse({ credit: ['The credit is required.'] })
+  const price = Number(body.price) || 0
+  const terms: Terms = {
+    ...{ name: body.name, type: body.type, credit, cost: 1, expiration_days: Number(body.expiration_days) || 0 },
+  }
+  if (body.sale_evidence_type !== 'no_sale_evidence')
+    sellMembership(gym, person, { template: { name: body.name, price }, client, paymentMethod: 'cash' })
+  return charged(call, client, charge(gym, client, terms, { into, startsAt: body.activates_at }))
+}
+
+function changeCredit(call: Call, ticket: Ticket, credit: number, info?: string) {
+  const { name: ticket_name, credit: ticket_credit_from } = ticket
+  setCredit(ticket, credit)
+  const data = { ticket_name, ticket_credit_from, ticket_credit_to: ticket.credit, info }
+  log(call.gym, ticket.client_id, 'ticket:change', data, call.person)
+  return done()
+}
+
+function change(call: Call) {
+  const { action, credit, count } = call.body
+  const ticket = ticketOf(call)
+  const step = { plus: 1, minus: -1 }[action as string]
+  const changed = step
+    ? ticket.credit + step * Number(count) * (ticket.cost || 1)
+    : Number(String(credit).replace(',', '.'))
+  if (credit === '' || Number.isNaN(changed)) refuse({ credit: ['This is no number.'] })
+  if (step && (changed < 0 || changed > ticket.full_credit))
+    refuse({ count: ['The membership does not have as much.'] })
+  return changeCredit(call, ticket, changed)
+}
+
+function destroy(call: Call) {
+  const { gym, person, body } = call
+  const client = clientOf(call)
+  const { id, name: ticket_name, credit: ticket_credit, base_ticket_id } = ticketOf(call)
+  if (recurringPayments(gym).some(({ chargeable_id }) => chargeable_id === id))
+    refuse({ ticket: ['Cancel the recurring payments first.'] })
+  const sale = membershipSales(gym).find(
+    (one) => one.client_id === client.id && one.base_ticket_id === base_ticket_id && one.name === ticket_name,
+  )
+  if (body.reverse_sale && sale) reverseMembership(gym, person, sale, body.payment_method)
+  remove(client.tickets, id)
+  log(gym, client.id, 'ticket:removed', { ticket_name, ticket_credit }, person)
+  return done('Deleted')
+}
+
+function move({ gym, person, params, body }: Call) {
+  const from = holderOf(gym, params.ticket!)
+  const to = find(gym.clients, body.client_id)
+  const ticket = find(from.tickets, params.ticket!)
+  if (from === to) refuse({ client_id: ['The membership is already this client’s.'] })
+  remove(from.tickets, ticket.id)
+  to.tickets.push(Object.assign(ticket, { client_id: to.id, shared_with: null }))
+  const data = { ticket_name: ticket.name, ticket_credit: ticket.credit }
+  const other = ({ id, user }: Client) => ({ client_id: id, client_name: user.name })
+  log(gym, from.id, 'ticket:moved', { ...data, direction: 'from', ...other(to) }, person)
+  log(gym, to.id, 'ticket:moved', { ...data, direction: 'to', ...other(from) }, person)
+  return done('The membership has been moved')
+}
+
+function share({ gym, person, params, body }: Call) {
+  const holder = holderOf(gym, params.ticket!)
+  const ticket = find(holder.tickets, params.ticket!)
+  const { id, user } = find(gym.clients, body.client_id)
+  if (ticket.shared_with || id === holder.id) refuse({ client_id: ['The membership is shared already.'] })
+  ticket.shared_with = id
+  log(gym, holder.id, 'ticket:shared', { ticket_name: ticket.name, client_id: id, client_name: user.name }, person)
+  return done('The membership has been shared')
+}
+
+function handleArrear(call: Call) {
+  const { gym, person, body } = call
+  const ticket = ticketOf(call)
+  if (ticket.credit >= 0) refuse({ credit: ['Nothing is owed.'] })
+  const template = { name: ticket.name, price: -ticket.credit }
+  sellMembership(gym, person, { template, client: clientOf(call), paymentMethod: body.payment_method })
+  return changeCredit(call, ticket, 0)
+}
+
+function setPause(call: Call, ticket: Ticket, lastDay: string | null) {
+  pause(ticket, lastDay)
+  const data = { ticket_name: ticket.name, activates_at: lastDay }
+  log(call.gym, ticket.client_id, lastDay ? 'ticket:paused' : 'ticket:activated', data, call.person)
+}
+
+/** What a client buys most, else what everybody does. */
+function usualProducts(gym: Gym, clientId: number) {
+  const bought = gym.orders.filter(({ connectable_id }) => connectable_id === clientId).flatMap(({ items }) => items)
+  const count = (productId: number) => bought.filter(({ id }) => id === productId).length
+  return gym.products
+    .filter(({ not_sellable_separately }) => !not_sellable_separately)
+    .sort((a, b) => count(b.id) - count(a.id))
+    .slice(0, 5)
+}
+
+function products(call: Call) {
+  const { gym } = call
+  const client = clientOf(call)
+  const account = accountOf(gym, client)
+  return {
+    creditTickets: client.tickets
+      .filter((ticket) => ticket.type === 'credit' && holds(ticket))
+      .map(({ id, name, credit }) => ({ id, name, credit })),
+    selected: (account?.products ?? []).map((line) => {
+      const {
+        type = 'ticket',
+        sum = 0,
+        dotypos_foreign_id = null,
+      } = gym.products.find(({ id }) => id === line.id) ?? {}
+      return { type, sum, dotypos_foreign_id, ...line }
+    }),
+    productsFromCredit: account?.ticket_id ?? null,
+    paymentMethod: account?.payment_method ?? null,
+    most_usual_products: usualProducts(gym, client.id),
+  }
+}
+
+const isRunning = (ticket: Ticket) => ticket.type === 'period' && ticket.credit > 0
+
+export default {
+  [`GET ${CLIENT}/tickets/list`]: (call) => ({
+    tickets: [
+      ...clientOf(call).tickets.map((ticket) => ticketRecord(call.gym, ticket)),
+      ...sharedTickets(call.gym, clientOf(call).id),
+    ],
+  }),
+
+  'GET api/v2/manager/clients/tickets/credit': ({ gym }) => ({
+    clients: gym.clients
+      .map(({ id, user, tickets }) => ({
+        ...{ id, user: { name: user.name, email: user.email } },
+        tickets: tickets.map((ticket) => ticketRecord(gym, ticket)),
+        shared_tickets: sharedTickets(gym, id),
+      }))
+      .filter(({ tickets, shared_tickets }) =>
+        [...tickets, ...shared_tickets].some(({ type, credit }) => type !== 'period' && credit > 0),
+      ),
+  }),
+
+  /** Those of the client's categories come after the client's own, and so win. */
+  [`GET ${CLIENT}/discounts/:type`]: (call: Call) => {
+    const { id, categories } = clientOf(call)
+    const ofType = discounts(call.gym).filter(({ type }) => type === call.params.type)
+    const own = ofType.filter((one) => one.connectable_type === 'client' && one.connectable_id === id)
+    const shared = ofType.filter(
+      (one) => one.connectable_type === 'category' && categories.some((category) => category.id === one.connectable_id),
+    )
+    return {
+      client_discounts: [...own, ...shared].filter(({ sellable_id }) => sellable_id),
+      global_discounts: [...shared, ...own].filter(({ sellable_id }) => !sellable_id),
+    }
+  },
+
+  // ---- Selling ----
+
+  [`POST ${CLIENT}/tickets/add`]: takes(`${TERMS} charge_empty_ticket`, (call) => chargeTemplate(call)),
+  [`POST ${TICKET}/charge`]: takes(TERMS, (call) => chargeTemplate(call, ticketOf(call))),
+  [`POST ${CLIENT}/tickets/custom/add`]: takes(CUSTOM, (call) => chargeCustom(call)),
+  [`POST ${TICKET}/custom/charge`]: takes(CUSTOM, (call) => chargeCustom(call, ticketOf(call))),
+
+  // ---- Changing ----
+
+  [`POST ${TICKET}/credit`]: takes('action credit count', change),
+  [`POST ${TICKET}/credit/products`]: takes('products', (call) => {
+    const { gym, person, body } = call
+    const ticket = ticketOf(call)
+    if (!body.products.length) refuse({ products: ['Choose a product.'] })
+    const ticket_credit_from = ticket.credit
+    const clientId = ticket.client_id
+    sell(gym, person, { lines: body.products, clientId, ticketId: ticket.id, paymentMethod: 'credit_transaction' })
+    const data = { ticket_name: ticket.name, ticket_credit_from, ticket_credit_to: ticket.credit }
+    log(gym, clientId, 'ticket:change', data, person)
+    return done()
+  }),
+  [`POST ${TICKET}/expiration`]: takes('expiration_days', (call) => {
+    const { expiration_days } = call.body
+    if (expiration_days !== null && !(Number(expiration_days) >= 1)) refuse({ expiration_days: ['At least one day.'] })
+    setExpiration(ticketOf(call), expiration_days && Number(expiration_days))
+    return done()
+  }),
+  [`POST ${TICKET}/handle-arrear`]: takes('payment_method', handleArrear),
+  [`POST ${TICKET}/destroy`]: takes('reverse_sale payment_method', destroy),
+  'POST api/v2/manager/tickets/:ticket/move': takes('client_id', move),
+  'POST api/v2/manager/tickets/:ticket/share': takes('client_id', share),
+  [`DELETE ${TICKET}/shared`]: ({ gym, params }: Call) => {
+    const ticket = find(holderOf(gym, params.ticket!).tickets, params.ticket!)
+    if (ticket.shared_with !== Number(params.id)) refuse({ ticket: ['The membership is not shared with this client.'] })
+    ticket.shared_with = null
+    return done('The sharing has ended')
+  },
+
+  [`GET ${CLIENT}/tickets/auto-renew`]: ({ gym, params }) => ({
+    recurring_payments: recurringPayments(gym).filter(({ client_id }) => client_id === Number(params.id)),
+  }),
+  [`DELETE ${CLIENT}/tickets/auto-renew/:payment`]: ({ gym, params }: Call) => {
+    remove(recurringPayments(gym), params.payment!)
+    return done('The recurring payment has been cancelled')
+  },
+
+  // ---- Pausing ----
+
+  [`POST ${TICKET}/pause`]: takes('pause_to', (call) => {
+    const ticket = ticketOf(call)
+    if (!isRunning(ticket) || isPaused(ticket)) refuse({ ticket: ['This membership cannot be paused.'] })
+    if (!(call.body.pause_to > day())) refuse({ pause_to: ['Choose tomorrow or a later day.'] })
+    setPause(call, ticket, call.body.pause_to)
+    return done('The membership has been paused')
+  }),
+  [`POST ${TICKET}/activate`]: (call: Call) => {
+    setPause(call, ticketOf(call), null)
+    return done('The membership is active again')
+  },
+  'GET api/v2/manager/clients/tickets/paused/count': ({ gym }) => {
+    const holders = gym.clients.filter(({ tickets }) => tickets.some(isRunning))
+    const paused = holders.filter(({ tickets }) => tickets.some(isPaused)).length
+    return { clients_with_paused_tickets: paused, clients_without_paused_tickets: holders.length - paused }
+  },
+  'POST api/v2/manager/clients/tickets/active/change': takes('activate', (call) => {
+    const isRenewed = Boolean(Number(call.body.activate))
+    const tickets = call.gym.clients.flatMap((client) => client.tickets.filter(isRunning))
+    const changed = tickets.filter((ticket) => isPaused(ticket) === isRenewed)
+    for (const ticket of changed) setPause(call, ticket, isRenewed ? null : day(365))
+    return done(`${changed.length} memberships ${isRenewed ? 'renewed' : 'paused'}`)
+  }),
+
+  // ---- What a client takes during a visit ----
+
+  [`GET ${CLIENT}/products/list`]: products,
+  [`POST ${CLIENT}/products`]: takes('products productsFromCredit paymentMethod', (call) => {
+    const { products, productsFromCredit: ticketId, paymentMethod } = call.body
+    changeCheckIn(call.gym, call.person, clientOf(call), { products, ticketId, paymentMethod })
+    goOnWithProducts(call.service, call.gym, clientOf(call))
+    return done()
+  }),
+} as Routes

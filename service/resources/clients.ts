@@ -1,0 +1,348 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { achievementsOf } from '../demo/achievements'
+import type { Client } from '../demo/clients'
+import type { Gym } from '../demo/gyms'
+import { inGymByCard } from '../demo/special-cards'
+import { day, newId, now } from '../demo/time'
+import { checkIn, isInGym } from '../demo/visits'
+import { checkInAndTell } from '../desk'
+import { find, page, remove } from '../lists'
+import { clientRecord, matches } from '../members'
+import { charge, setCredit } from '../memberships'
+import { readSheet } from '../sheets'
+import { statsOf } from '../client-statistics'
+import { sellMembership } from '../till'
+import { log, timeline } from './client-activities'
+
+const PERSON = 'name gender phone born_at? city country street postal_code period_bypass geolocation_enabled'
+const CARD_OF_ANOTHER = 'Another client has this card.'
+
+const clientOf = ({ gym, params }: Call) => find(gym.clients, params.id!)
+const briefly = ({ id, user }: Client) => ({ id, name: user.name, email: user.email })
+
+/** Looks a person up who may be a client of another gym, too. */
+const known = ({ service }: Call, test: (client: Client) => boolean) =>
+  service.gyms.flatMap(({ clients }) => clients).find(test)
+
+function checkCard(gym: Gym, client: Client | null, { card_number, uuid }: Call['body']) {
+  const others = gym.clients.filter((one) => one !== client)
+  if (card_number && others.some((one) => one.card_number === card_number)) refuse({ card_number: [CARD_OF_ANOTHER] })
+  if (uuid && others.some((one) => one.uuid === uuid)) refuse({ uuid: [CARD_OF_ANOTHER] })
+}
+
+function checkPerson(gym: Gym, client: Client | null, name: unknown, email: unknown) {
+  if (!name) refuse({ name: ['The name is required.'] })
+  if (email && !/^\S+@\S+\.\S+$/.test(String(email))) refuse({ email: ['This is no e-mail address.'] })
+  if (email && gym.clients.some((one) => one !== client && one.user.email === email))
+    refuse({ email: ['The gym has a client with this e-mail address.'] })
+}
+
+/** What both a new and a changed client are written with. */
+function write(gym: Gym, client: Client, body: Call['body']) {
+  const { name, gender, phone, born_at, city, country, street, postal_code, categories, ...rest } = body
+  const address = [city, country, street, postal_code].some(Boolean) ? { city, country, street, postal_code } : null
+  Object.assign(client.user, { name, gender, phone, born_at: born_at || null, address })
+  client.categories = gym.categories.filter(({ id }) => categories.includes(id))
+  const { period_bypass, geolocation_enabled, reservation_priority, note } = rest
+  Object.assign(client, { period_bypass, geolocation_enabled, reservation_priority, note: note || null })
+}
+
+function createClient(email: string | null, card_number: string | null, uuid: string | null): Client {
+  const id = newId()
+  return {
+    id,
+    user: {
+      ...{ id: id + 5000, name: '', email, username: email ? null : `member${id}`, gender: 'man', phone: null },
+      ...{ born_at: null, address: null, image: null, profile_picture_public_path: null, tags: [] },
+      ...{ email_verified_at: null, email_permission: 0 },
+    },
+    ...{ card_number, uuid: uuid || `kavoro-${id}`, pin: email ? null : pin(), company: null, categories: [] },
+    ...{ multisport_card: null, up_balansea_card: null, door_access_cards: [], favourite_lockers: [] },
+    ...{ tickets: [], beeps: [], note: null, period_bypass: 0, geolocation_enabled: 1, reservation_priority: 0 },
+    ...{ signed_via_app: 0, accepted_terms_at: null, created_at: now() },
+  }
+}
+
+const pin = () => String(Math.floor(100_000 + Math.random() * 900_000))
+
+async function store(call: Call) {
+  const { service, gym, person, body } = call
+  const { login_email, card_number, uuid, ticket, payment_method, ...rest } = body
+  checkPerson(gym, null, rest.name, login_email)
+  checkCard(gym, null, body)
+  const template = ticket && find(gym.templates, ticket)
+  const client = createClient(login_email || null, card_number || null, uuid)
+  const existing = login_email && known(call, ({ user }) => user.email === login_email)
+  write(gym, client, rest)
+  if (existing) Object.assign(client.user, existing.user, { id: client.user.id })
+  if (template) {
+    sellMembership(gym, person, {
+      template,
+      client,
+      paymentMethod: payment_method ?? 'cash',
+      isPrinted: rest.print_receipt,
+    })
+    const { name, expires_at } = charge(gym, client, template, { startsAt: rest.activates_at })
+    log(gym, client.id, 'ticket:charge', { template_name: name, expires_at }, person)
+  }
+  gym.clients.unshift(client)
+  if (rest.current) checkInAndTell(service, gym, client, { method: 'manual' })
+  return done('Created')
+}
+
+const sorts: Record<string, (client: Client) => string> = {
+  'users.name': ({ user }) => user.name,
+  created_at: ({ created_at }) => created_at,
+}
+
+function filter({ gym, query, body }: Call) {
+  const { ticket_filter_type, ticket_filter, categories } = body
+  const field = ticket_filter_type === 'type' ? 'type' : 'base_ticket_id'
+  const found = gym.clients
+    .filter(matches(query.get('search') ?? ''))
+    .filter(({ tickets }) => !ticket_filter.length || tickets.some((ticket) => ticket_filter.includes(ticket[field])))
+    .filter((client) => !categories.length || client.categories.some(({ id }) => categories.includes(id)))
+  const key = sorts[query.get('sort_by') ?? '']
+  if (key) found.sort((a, b) => key(a).localeCompare(key(b), 'sk'))
+  if (key && query.get('sort_desc')) found.reverse()
+  const { data, total } = page(found, query.get('page'), query.get('items_per_page'))
+  return { clients: { data: data.map((client) => clientRecord(gym, client)), total } }
+}
+
+/** A benefit card belongs to one client only. */
+function benefitCard(field: 'multisport_card' | 'up_balansea_card', path: string, keys: string) {
+  const number = ({ body }: Call) => String(body.card_number ?? body.token ?? '')
+  return {
+    [`POST api/v2/manager/clients/:id/${path}`]: takes(keys, (call) => {
+      const client = clientOf(call)
+      if (!number(call)) refuse({ card_number: ['The card number is required.'] })
+      if (call.gym.clients.some((one) => one !== client && one[field] === number(call)))
+        refuse({ card_number: [CARD_OF_ANOTHER] })
+      client[field] = number(call)
+      return done()
+    }),
+    [`DELETE api/v2/manager/clients/:id/${path}`]: (call: Call) => {
+      clientOf(call)[field] = null
+      return done('Deleted')
+    },
+  } as Routes
+}
+
+const notLinked = () => refuse({ card_number: ['This card is not linked to the client.'] })
+const hasCard = ({ uuid }: Client) => !/kavoro-|mobile-/.test(uuid)
+
+export default {
+  // ---- Finding clients ----
+
+  'POST api/v2/manager/clients/filter': takes('ticket_filter_type ticket_filter categories', filter),
+
+  'GET api/v2/manager/clients/search': ({ gym, query }) => {
+    const found = gym.clients.filter(matches(query.get('query') ?? ''))
+    // Somebody who comes with an Up Balansea card has none linked yet.
+    const isFree = query.get('filter') === 'up_balansea_identifier'
+    return found
+      .filter(({ up_balansea_card }) => !isFree || !up_balansea_card)
+      .slice(0, 20)
+      .map(briefly)
+  },
+
+  'GET api/v2/manager/clients/all': ({ gym }) => ({ clients: gym.clients.map(briefly) }),
+
+  'GET api/v2/manager/clients/filter/ingym': ({ gym }) => {
+    const present = gym.clients.filter(isInGym)
+    const within = (cabin: 'sauna' | 'solarium' | null) =>
+      present
+        .filter(({ beeps }) => beeps[0]!.cabin === cabin)
+        .map(({ id, user, beeps }) => ({
+          id,
+          user: {
+            ...{ id: user.id, name: user.name, image: user.image },
+            profile_picture_public_path: user.profile_picture_public_path,
+          },
+          pips: beeps.slice(0, 5).map(({ inout, created_at }) => ({ inout, created_at })),
+        }))
+    return {
+      ...{ clients: within(null), clients_sauna: within('sauna'), clients_solarium: within('solarium') },
+      lockers_occupied: gym.lockerGroups
+        .map(({ id, name }) => ({
+          name,
+          lockers_count: gym.occupiedLockers.filter(({ group }) => group === id).length,
+        }))
+        .filter(({ lockers_count }) => lockers_count),
+      special_cards: inGymByCard(gym),
+    }
+  },
+
+  'GET api/v2/owner/clients/stats/basic': ({ gym }) => ({
+    stats: Array.from(
+      { length: 15 },
+      (_, index) => gym.clients.filter(({ created_at }) => created_at.slice(0, 10) <= day(index - 14)).length,
+    ),
+  }),
+
+  // ---- Somebody who may be known already ----
+
+  'POST api/v2/manager/clients/email/check': takes('email', (call) => {
+    const found = known(call, ({ user }) => user.email === call.body.email)
+    return { client: found ? { user: { name: found.user.name }, uuid: found.uuid } : null }
+  }),
+
+  'POST api/v2/manager/clients/uuid/check': takes('uuid', ({ gym, body }) => {
+    const client = gym.clients.find(({ uuid, card_number }) => [uuid, card_number].includes(body.uuid))
+    if (!client) return refuse({ uuid: ['No client has this card.'] }, 404)
+    const { id, user, beeps } = client
+    return { client: { id, user: { name: user.name } }, beeps: beeps.slice(0, 5) }
+  }),
+
+  'POST api/v2/manager/clients/name/franchise/check': takes('name', ({ service, gym, body }) => ({
+    clients: service.gyms
+      .filter((one) => one !== gym && gym.franchise_id && one.franchise_id === gym.franchise_id)
+      .flatMap(({ clients }) => clients.filter(matches(body.name)))
+      .slice(0, 10)
+      .map(({ user, card_number, uuid }) => ({ user: { name: user.name, email: user.email }, card_number, uuid })),
+  })),
+
+  // ---- One client ----
+
+  'GET api/v2/manager/clients/:id': (call) => {
+    const client = clientOf(call)
+    return {
+      client: clientRecord(call.gym, client),
+      beeps: client.beeps.slice(0, 5).map(({ products, ...beep }) => ({
+        ...beep,
+        paid: beep.status === 'active',
+        data: { products },
+      })),
+      ...achievementsOf(client),
+    }
+  },
+
+  'POST api/v2/manager/clients/:id/stats': takes('date_from date_to', (call) =>
+    statsOf(call.gym, clientOf(call), call.body.date_from, call.body.date_to),
+  ),
+
+  'GET api/v2/manager/clients/:id/activity': (call) => ({
+    activities: page(timeline(call.gym, [clientOf(call)]), call.query.get('page')),
+  }),
+
+  'POST api/v2/manager/clients': takes(
+    `${PERSON} login_email card_number uuid ticket activates_at? current reservation_priority note payment_method dotypay_terminal_id categories print_receipt`,
+    store,
+  ),
+
+  'PUT api/v2/manager/clients/:id': takes(`${PERSON} email reservation_priority note categories`, (call) => {
+    const client = clientOf(call)
+    const { email, ...rest } = call.body
+    checkPerson(call.gym, client, rest.name, email)
+    write(call.gym, client, rest)
+    if (email !== client.user.email) Object.assign(client.user, { email: email || null, email_verified_at: null })
+    return done()
+  }),
+
+  'PUT api/v2/manager/clients/:id/company': takes(
+    'company_name identification_number vat_id tax_id note city country street postal_code',
+    (call) => {
+      const { city, country, street, postal_code, ...company } = call.body
+      if (!company.company_name) refuse({ company_name: ['The company name is required.'] })
+      clientOf(call).company = { ...company, address: { city, country, street, postal_code } }
+      return done()
+    },
+  ),
+
+  'DELETE api/v2/manager/clients/:id/profile-picture': (call) => {
+    Object.assign(clientOf(call).user, { image: null, profile_picture_public_path: null })
+    return done('Deleted')
+  },
+
+  'POST api/v2/manager/clients/:id/reset-pin': (call) => {
+    clientOf(call).pin = pin()
+    return done()
+  },
+
+  'DELETE api/v2/owner/clients/:id': ({ gym, params }) => {
+    const client = find(gym.clients, params.id!)
+    if (isInGym(client)) checkIn(gym, client)
+    remove(gym.clients, client.id)
+    return done('Deleted')
+  },
+
+  /** The columns are name, e-mail, phone, card number and the days that are left of a membership. */
+  'POST api/v2/manager/clients/import': takes('document', async ({ gym, body }) => {
+    const rows = body.document instanceof File ? await readSheet(body.document) : undefined
+    if (!rows) return refuse({ document: ['Choose a spreadsheet of the type .xlsx.'] })
+    const people = rows.filter(([name, email]) => name && (!email || email.includes('@')))
+    for (const [name, email, phone, card, days] of people) {
+      if (email && gym.clients.some(({ user }) => user.email === email)) continue
+      const client = createClient(email || null, card || null, null)
+      Object.assign(client.user, { name, phone: phone || null })
+      if (Number(days))
+        setCredit(
+          charge(
+            gym,
+            client,
+            gym.templates.find(({ type }) => type === 'period')!,
+          ),
+          Number(days),
+        )
+      gym.clients.unshift(client)
+    }
+    return done(`${people.length} rows read`)
+  }),
+
+  // ---- Cards ----
+
+  'POST api/v2/manager/clients/:id/card': takes('card_number uuid', (call) => {
+    const client = clientOf(call)
+    const { card_number, uuid } = call.body
+    checkCard(call.gym, client, call.body)
+    const from = client.card_number ?? client.uuid
+    Object.assign(client, { card_number: card_number || null, uuid: uuid || client.uuid })
+    log(call.gym, client.id, 'card:change', { from, to: card_number || client.uuid }, call.person)
+    return done()
+  }),
+  'DELETE api/v2/manager/clients/:id/card/': (call) => {
+    const client = clientOf(call)
+    Object.assign(client, { card_number: null, uuid: `kavoro-${client.id}`, door_access_cards: [] })
+    return done('Deleted')
+  },
+  'DELETE api/v2/manager/clients/:id/card/number': (call) => {
+    clientOf(call).card_number = null
+    return done('Deleted')
+  },
+
+  ...benefitCard('multisport_card', 'multisport-card', 'card_number'),
+  'GET api/v2/manager/clients/:id/multisport-card/:number': (call) =>
+    clientOf(call).multisport_card === call.params.number ? done() : notLinked(),
+
+  ...benefitCard('up_balansea_card', 'up-balansea-card', 'token app_token?'),
+  'POST api/v2/manager/clients/:id/up-balansea-card/check': takes('token app_token?', (call) =>
+    clientOf(call).up_balansea_card === call.body.token ? done() : notLinked(),
+  ),
+
+  // ---- Doors and lockers ----
+
+  'POST api/v2/manager/clients/:id/sync-door-access': (call) => {
+    const client = clientOf(call)
+    if (!hasCard(client)) refuse({ uuid: ['The client has no card.'] })
+    client.door_access_cards = [{ uuid: client.uuid }]
+    return done()
+  },
+  'DELETE api/v2/manager/clients/:id/unsync-door-access': (call) => {
+    clientOf(call).door_access_cards = []
+    return done('Deleted')
+  },
+
+  'GET api/v2/manager/clients/:id/lockers/favourite-available': ({ gym }) => ({
+    lockers: gym.lockerGroups.map(({ id, name, men, women, men_reserved, women_reserved }) => ({
+      ...{ id, name, men, women, men_reserved, women_reserved },
+    })),
+  }),
+  'POST api/v2/manager/clients/:id/lockers/preferred/:group': takes('primary_locker? secondary_locker', (call) => {
+    const client = clientOf(call)
+    const { id } = find(call.gym.lockerGroups, call.params.group!)
+    const { primary_locker = null, secondary_locker } = call.body
+    client.favourite_lockers = client.favourite_lockers.filter(({ locker_group_id }) => locker_group_id !== id)
+    if (primary_locker) client.favourite_lockers.push({ locker_group_id: id, primary_locker, secondary_locker })
+    return done()
+  }),
+} satisfies Routes
