@@ -15,5 +15,8 @@ export default {
     return done('Deleted')
   },
 
-  'GET api/v2/manager/categories/assignable': ({ gym }) => ({ categories: gym.categories }),
+  'GET api/v2/manager/categories/assignable': ({ gym, person }) => {
+    const allowed = person.accounts.find(({ id }) => id === person.accountId)!.categories
+    return { categories: gym.categories.filter(({ id }) => !allowed.length || allowed.includes(id)) }
+  },
 } as Routes
