@@ -1,0 +1,28 @@
+import { expect, signIn, test } from './journey'
+
+/** A key instead of its text, like "card_loaded" or "days.monday". */
+const KEY = /\b[a-z]+(_[a-z0-9]+)+\b|\b(days|breadcrumbs|dialogs|form_data|ticket_types)\.\w+/
+
+test('every language speaks on every screen, and the service hears which', async ({ page, service }) => {
+  await signIn(page)
+  const pages = ['/', '/profile']
+  for (const [name, locale, logout] of [
+    ['Slovenčina', 'sk', 'Odhlásiť'],
+    ['Česky', 'cs', 'Odhlásit'],
+    ['Polski', 'pl', 'Wyloguj'],
+    ['English', 'en', 'Logout'],
+  ] as const) {
+    await page.getByRole('button', { name: /^(Slovenčina|Česky|Polski|English)$/ }).first().click()
+    await page.getByText(name, { exact: true }).click()
+    await page.locator('.profile-name').click()
+    await expect(page.getByText(logout).first()).toBeVisible()
+    await page.keyboard.press('Escape')
+
+    for (const path of pages) {
+      await page.goto(path)
+      await expect(page.locator('.side-navigation')).toBeVisible()
+      expect((await page.locator('body').innerText()).match(KEY), `${path} in ${name}`).toBeNull()
+    }
+    expect(service.requests.at(-1)!.headers.get('locale')).toBe(locale)
+  }
+})
