@@ -234,7 +234,7 @@ export const useEvents = defineStore('events', () => ({
 
   getEventCalendars: (): Answer<{ event_calendars: EventCalendar[] }> => http.get('api/v2/manager/events/calendars/'),
 
-  /** How many clients are signed in for each day from a week ago to a week ahead. */
+  /** How many people are signed in for each day, from 7 days ago to 8 days ahead. */
   getBasicStats: (): Answer<{ stats: number[] }> => http.get('api/v2/owner/events/stats/basic'),
 
   storeEvent: (values: Values<EventBody, typeof newEventKeys>): Answer<Messages & { event_id: number }> =>

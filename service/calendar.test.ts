@@ -1,0 +1,78 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { day } from './demo/time'
+import { createService, type Service } from './server'
+
+let service: Service
+let authorization: Record<string, string>
+
+async function send(method: string, path: string, body?: object) {
+  const content = body && {
+    body: JSON.stringify(body),
+    headers: { ...authorization, 'Content-Type': 'application/json' },
+  }
+  const response = await fetch(`${service.url}/api/v2/${path}`, { method, headers: authorization, ...content })
+  return { status: response.status, ...(await response.json()) }
+}
+
+beforeAll(async () => {
+  service = await createService({ clientOrigin: location.origin })
+  authorization = { Authorization: `Bearer ${service.sessions.createToken(service.people[0]!)}` }
+})
+afterAll(() => service.close())
+
+const training = {
+  ...{ price_alternative_id: null, new_event: 1, event_name: 'Boxing', date: day(3), time_from: '12:00', duration: 60 },
+  ...{ price: 10, trainer_id: null, event_calendar_id: 1, track_index: null },
+  ...{ generate_in_advance_days: null, generate_in_advance_weeks: null },
+}
+const eventsOn = async (date: string) =>
+  (await send('POST', 'manager/events/index/', { start: date, end: date, finished_events: true })).events
+
+it('takes a sign-in from the membership and returns it, and moves up who waits', async () => {
+  const [first, second] = service.gyms[0]!.clients
+  const ticket = first!.tickets[0]!
+  Object.assign(ticket, { type: 'credit', credit: 30, expires_at: null, activates_at: null })
+  await send('POST', 'manager/events/new/participants', { ...training, client: first!.id, ticket: ticket.id })
+  expect(ticket.credit).toBe(20)
+
+  const event = (await eventsOn(day(3))).find(({ name }: { name: string }) => name === 'Boxing')
+  const path = `manager/events/${event.id}/participants`
+  const rest = { type: 'clients', extra_attendees: event.capacity - 1 }
+  await send('POST', `${path}/${first!.id}/extra-attendees`, rest)
+  await send('POST', path, { ...training, new_event: 0, client: second!.id, ticket: null })
+  const waits = async () =>
+    (await send('GET', path)).clients.map((one: { pivot: { backup: boolean } }) => one.pivot.backup)
+  expect(await waits()).toEqual([false, true])
+
+  await send('DELETE', `${path}?client=${first!.id}`)
+  expect(await waits()).toEqual([false])
+  expect(ticket.credit).toBe(30)
+})
+
+it('publishes an event when somebody signs in to a template', async () => {
+  const before = await eventsOn(day(4))
+  const client = service.gyms[0]!.clients[2]!.id
+  const slot = { ...training, new_event: 0, date: day(4), time_from: '13:15', track_index: 1, price_alternative_id: 1 }
+  await send('POST', 'manager/events/110/participants', { ...slot, client, ticket: null })
+  const ids = before.map(({ id }: { id: number }) => id)
+  const made = (await eventsOn(day(4))).filter(({ id }: { id: number }) => !ids.includes(id))
+  expect(made).toEqual([
+    expect.objectContaining({ base_event_id: 110, start: `${day(4)} 13:15:00`, duration: 60, track_index: 1 }),
+  ])
+})
+
+it('gives a place only once', async () => {
+  const path = 'manager/reservables/3/reservations'
+  const { reservations } = await send('GET', `${path}/${day(2)}`)
+  const slot = { ...reservations[0], selected_indexes: [2, 3] }
+  const booking = {
+    ...{ client_type: 'attendee', client_id: null, name: 'Ann', email: '', ticket: null, date_format: 'Y-m-d' },
+    ...{ extra_attendees: null, generate_in_advance_days: null, generate_in_advance_weeks: null },
+    ...{ reservation_date: day(2), reservations: [slot, slot] },
+  }
+  expect((await send('POST', `${path}/reserve`, booking)).status).toBe(200)
+  expect((await send('GET', `${path}/${day(2)}`)).reservations[0]).toMatchObject({
+    ...{ reserved: false, reserved_count: 2, reserved_indexes: [2, 3] },
+  })
+  expect((await send('POST', `${path}/reserve`, booking)).status).toBe(422)
+})

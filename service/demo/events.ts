@@ -1,0 +1,289 @@
+import type { Gym } from './gyms'
+import { perGym } from './state'
+import { at, day, dayOf, minutesAgo, newId, now, random, timeOf } from './time'
+
+/** Somebody's place in a class. */
+export interface SignIn {
+  id: number
+  client_id: number | null
+  non_client: { id: number; name: string; email: string; phone_number: string | null; details: string | null } | null
+  price: number
+  price_alternative_name: string | null
+  ticket_id: number | null
+  ticket_name: string | null
+  /** What the membership paid. */
+  taken: number
+  extra_attendees: number
+  backup: boolean
+  paid: boolean
+  absent: boolean
+  stripe_payment_id: number | string | null
+  created_at: string
+}
+
+export interface Log {
+  attendee: number
+  identifier: string
+  created_at: string
+  signed_out_at: string | null
+}
+
+/** One day of a course. */
+export interface Course {
+  id: number
+  date_from: string
+  date_to: string
+  duration: number
+  attendee_event_course: { id: number }[]
+}
+
+export interface Repeater {
+  id: number
+  active: boolean
+  repeat_days: (number | string)[]
+  time_from: string
+  time_to: string
+  duration: number
+  repeat_from: string | null
+  active_until: string | null
+  max_active_events: number
+  publish_in_advance_days: number | null
+  clients: { id: number; name: string }[]
+}
+
+export interface PriceAlternative {
+  id: number
+  name: string
+  price: number | string
+  duration: number | string | null
+}
+
+/** A class, or the template of classes; the other fields are as they were written. */
+export interface GymEvent {
+  id: number
+  name: string
+  /** Only a class has it. */
+  date: string | null
+  /** "HH:mm" */
+  date_from: string
+  duration: number
+  capacity: number
+  max_backups: number
+  price: number
+  price_alternatives: PriceAlternative[]
+  color: string
+  trainer_id: number | null
+  event_calendar_id: number
+  public: string
+  locks: number[]
+  tickets: number[]
+  base_event_id: number | null
+  generate_type: 'automatic' | 'course' | null
+  track_index: number | null
+  canceled: boolean
+  signIns: SignIn[]
+  logs: Log[]
+  courses: Course[]
+  repeaters: Repeater[]
+  [field: string]: unknown
+}
+
+export const createEvent = (fields: Partial<GymEvent>): GymEvent => ({
+  ...{ id: newId(), name: '', date: null, date_from: '18:00', duration: 60, capacity: 12, minimum_capacity: 0 },
+  ...{ max_backups: 3, price: 7, vat_amount: 20, price_alternatives: [], color: '#E0013F', currency: null },
+  ...{ gender: 'all', allowed: 'all', phone_number_settings: 'allowed', description: '', client_priority: null },
+  ...{ deadline: 2, login_deadline: 0, client_priority_deadline: 0, minimum_capacity_deadline: 0 },
+  ...{ no_ticket_disabled: '0', all_tickets_enabled: '1', enable_card_payments: '0', no_card_disabled: '0' },
+  ...{ public: '1', hide_capacity: '0', maximum_extra_attendees: 2, maximum_prioritized: 0, tickets: [], locks: [] },
+  ...{ trainer_id: null, event_calendar_id: 1, profit_type: '', profit_amount: '', benefit_cards_extra_fees: null },
+  ...{ base_event_id: null, generate_type: null, track_index: null, canceled: false },
+  ...{ signIns: [], logs: [], courses: [], repeaters: [] },
+  ...fields,
+})
+
+/** A class from a template, or another one like it. */
+export const publish = (from: GymEvent, date: string, fields: Partial<GymEvent> = {}): GymEvent => ({
+  ...structuredClone(from),
+  ...{ id: newId(), date, base_event_id: from.date ? from.base_event_id : from.id },
+  ...{ signIns: [], logs: [], courses: [], repeaters: [] },
+  ...fields,
+})
+
+export const createSignIn = (fields: Partial<SignIn>): SignIn => ({
+  ...{ id: newId(), client_id: null, non_client: null, price: 0, price_alternative_name: null },
+  ...{ ticket_id: null, ticket_name: null, taken: 0, extra_attendees: 0, backup: false, paid: false, absent: false },
+  ...{ stripe_payment_id: null, created_at: now() },
+  ...fields,
+})
+
+/** The days from the first to the last that fall on these weekdays. */
+export function daysOn(weekdays: (number | string)[], first: string, last: string): string[] {
+  const days: string[] = []
+  for (const date = new Date(`${first}T12:00:00`); dayOf(date) <= last; date.setDate(date.getDate() + 1))
+    if (weekdays.map(Number).includes(date.getDay())) days.push(dayOf(date))
+  return days
+}
+
+/** Makes the classes of a template's repeaters that aren't there yet. */
+export function repeat(events: GymEvent[], template: GymEvent, first = day()): GymEvent[] {
+  const made = template.repeaters
+    .filter(({ active }) => active)
+    .flatMap(({ repeat_days, time_from, duration, max_active_events, repeat_from, active_until, clients }) => {
+      const last = [day(max_active_events * 7), active_until || '9999'].sort()[0]!
+      const date_from = time_from.slice(0, 5)
+      return daysOn(repeat_days, [first, repeat_from || ''].sort()[1]!, last)
+        .filter(
+          (date) =>
+            !events.some(
+              (one) => one.base_event_id === template.id && one.date === date && one.date_from === date_from,
+            ),
+        )
+        .map((date) =>
+          publish(template, date, {
+            ...{ date_from, duration: Number(duration), generate_type: 'automatic' },
+            signIns: clients.map(({ id }) => createSignIn({ client_id: id, price: template.price })),
+          }),
+        )
+    })
+  events.push(...made)
+  return made
+}
+
+// ---- The demo's classes ----
+
+const timeAfter = (time: string, minutes: number) =>
+  timeOf(new Date(new Date(at(0, time)).getTime() + minutes * 60_000)).slice(11, 16)
+
+type Row = [id: number, name: string, times: string, days: number[], fields: Partial<GymEvent>]
+
+const rows: Row[] = [
+  [101, 'Spinning', '18:00', [1, 3, 5], { duration: 45, capacity: 16, trainer_id: 11 }],
+  [102, 'Evening yoga', '19:15', [2, 4], { color: '#00695C', trainer_id: 12, max_backups: 5, locks: [1] }],
+  [103, 'Body pump', '17:00', [1, 4], { color: '#1565C0', duration: 55, capacity: 18, trainer_id: 13, price: 8 }],
+  [104, 'Morning HIIT', '06:30', [1, 2, 3, 4, 5], { color: '#EF6C00', duration: 40, capacity: 10, price: 6 }],
+  [
+    105,
+    'Healthy back: strength and stretching for people who sit all day',
+    '09:30',
+    [2, 5, 6],
+    { color: '#6A1B9A', duration: 55, trainer_id: 12, gender: 'women', client_priority: 'clients' },
+  ],
+  [106, 'Saturday bootcamp', '10:30', [6], { color: '#2E7D32', duration: 90, capacity: 20, trainer_id: 11 }],
+  [107, 'Family circuit', '10:00', [0], { color: '#FFD54F', capacity: 15, price: 5, maximum_extra_attendees: 4 }],
+  [108, 'Mobility with Simona', '16:00', [2, 4], { color: '#00838F', trainer_id: 3, event_calendar_id: 2 }],
+  [109, 'Strong women', '18:30', [1, 3], { color: '#AD1457', trainer_id: 3, event_calendar_id: 2, gender: 'women' }],
+  [
+    110,
+    'Physiotherapy',
+    '08:30 10:00 14:30 17:00',
+    [1, 2, 3, 4, 5],
+    {
+      ...{ color: '#37474F', duration: 30, capacity: 1, price: 20, trainer_id: 2, event_calendar_id: 3 },
+      ...{ track_index: 0, max_backups: 0, maximum_extra_attendees: 0 },
+      price_alternatives: [
+        { id: 1, name: 'First examination', price: 35, duration: 60 },
+        { id: 2, name: 'Massage', price: 28, duration: 45 },
+      ],
+    },
+  ],
+  [
+    111,
+    'Coaching',
+    '15:00 18:15',
+    [1, 3, 5],
+    { color: '#4E342E', capacity: 2, price: 25, trainer_id: 3, event_calendar_id: 3, track_index: 1 },
+  ],
+]
+
+const createTemplate = ([id, name, times, repeat_days, fields]: Row): GymEvent => {
+  const starts = times.split(' ')
+  const template = createEvent({ id, name, date_from: starts[0], ...fields })
+  template.repeaters = starts.map((time_from, index) => ({
+    ...{ id: id * 10 + index, active: true, repeat_days, time_from, time_to: timeAfter(time_from, template.duration) },
+    ...{ duration: template.duration, repeat_from: null, active_until: null, max_active_events: 3 },
+    ...{ publish_in_advance_days: null, clients: [] },
+  }))
+  return template
+}
+
+const guests = ['Nina Kaššayová', 'Oto Weiss', 'Dávid Maďar', 'Iveta Krajčíová']
+
+/** Fills a class: popular ones up to the substitutes, with unpaid, absent and bringing-a-friend people among them. */
+function fill(gym: Gym, event: GymEvent) {
+  if (event.date! > day(14)) return // nobody plans so far ahead
+  const template = event.base_event_id!
+  const offset = Math.round((Date.parse(event.date!) - Date.parse(day())) / 86_400_000)
+  const isPast = offset < 0
+  const isFull = template === 102
+  const chance = (index: number) => random(template * 31 + offset * 7 + index)
+  const share = isFull ? 1.2 : (isPast ? 0.5 : 0.25) + chance(0) * 0.4
+  const people = Math.min(Math.ceil(event.capacity * share), event.capacity + event.max_backups)
+  const members = gym.clients.filter(({ user }) => event.gender !== 'women' || user.gender === 'woman')
+  const first = Math.floor(random(template + parseInt(event.date_from)) * members.length)
+  event.signIns = Array.from({ length: people }, (_, index) => {
+    // Mostly the same people come each time.
+    const client = members[(first + index + Math.abs(offset % 2)) % members.length]!
+    const isGuest = index % 7 === 5
+    const ticket = isGuest || index % 4 === 2 ? undefined : client.tickets[0]
+    const backup = index >= event.capacity
+    return createSignIn({
+      client_id: isGuest ? null : client.id,
+      non_client: isGuest
+        ? {
+            ...{ id: newId(), name: guests[(first + index) % guests.length]!, email: `guest${index}@mail.example` },
+            ...{ phone_number: index % 2 ? '+421905700100' : null, details: 'Comes for the first time' },
+          }
+        : null,
+      price: event.price,
+      ...(ticket && !backup && { ticket_id: ticket.id, ticket_name: ticket.name }),
+      ...{ backup, paid: !backup && (Boolean(ticket) || (isPast && chance(index) < 0.7)) },
+      absent: isPast && chance(index + 50) < 0.12,
+      extra_attendees: index === 1 && event.capacity > people + 1 ? 1 : 0,
+      created_at: minutesAgo(60 * (5 + index * 3) + (isPast ? -offset * 24 * 60 : 0)),
+    })
+  })
+}
+
+const createCourse = (id: number, name: string, first: number, fields: Partial<GymEvent>): GymEvent => {
+  const event = createEvent({
+    ...{ id, name, date: day(first), generate_type: 'course', event_calendar_id: 4, capacity: 10, price: 60 },
+    ...fields,
+  })
+  event.courses = [0, 7, 14, 21].map((offset, index) => ({
+    ...{ id: id * 10 + index, date_from: at(first + offset, event.date_from), date_to: day(first + offset) },
+    ...{ duration: event.duration, attendee_event_course: [] },
+  }))
+  return event
+}
+
+/** Three weeks back and three ahead. Templates stand among the classes. */
+export const events = perGym((gym): GymEvent[] => {
+  const templates = rows.map(createTemplate)
+  const list = [...templates]
+  for (const template of templates) repeat(list, template, day(-21)).forEach((event) => fill(gym, event))
+
+  const coming = (base: number) => list.filter((one) => one.base_event_id === base && one.date! > day())
+  Object.assign(coming(103)[0]!, { canceled: true, signIns: [] })
+  Object.assign(coming(106)[0]!, { public: '0' })
+  const [paidOnline, payingNow] = coming(101)[0]!.signIns
+  if (paidOnline && payingNow) {
+    Object.assign(paidOnline, { ticket_id: null, ticket_name: null, paid: true, stripe_payment_id: 1 })
+    Object.assign(payingNow, { ticket_id: null, ticket_name: null, paid: false, stripe_payment_id: 'delete' })
+  }
+  const regular = gym.clients[4]!
+  templates[0]!.repeaters[0]!.clients = [{ id: regular.id, name: regular.user.name }]
+
+  const courses = [
+    createCourse(201, 'Running school', -7, { date_from: '17:30', color: '#558B2F', trainer_id: 13 }),
+    createCourse(202, 'Self-defence for women', 3, { date_from: '18:00', duration: 90, gender: 'women', price: 80 }),
+  ]
+  for (const course of courses) {
+    course.signIns = gym.clients
+      .filter(({ user }) => user.gender === 'woman')
+      .slice(10, 16)
+      .map(({ id }, index) => createSignIn({ client_id: id, price: course.price, paid: index % 3 !== 1 }))
+    for (const one of course.courses)
+      if (one.date_from < now()) one.attendee_event_course = course.signIns.slice(0, 4).map(({ id }) => ({ id }))
+  }
+  return [...list, ...courses]
+})

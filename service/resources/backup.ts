@@ -1,0 +1,34 @@
+import type { Routes } from '../calls'
+import { calendarOf, participants } from '../classes'
+import { events } from '../demo/events'
+import { reservations } from '../demo/reservations'
+import { day } from '../demo/time'
+import { holds } from '../demo/visits'
+import { find } from '../lists'
+import { clientRecord } from '../members'
+import { reservationRecord } from '../slots'
+
+/** What reception works with while the service is out of reach. */
+export default {
+  'GET api/v2/manager/offline-backup/clients': ({ gym }) => ({
+    clients: gym.clients
+      .filter(({ tickets }) => tickets.some(holds))
+      .map((client) => ({ ...clientRecord(gym, client), name: client.user.name, email: client.user.email })),
+  }),
+
+  'GET api/v2/manager/offline-backup/events': ({ gym }) => ({
+    events: calendarOf(gym, day(), day(6)).map((event) => ({
+      ...event,
+      ...participants(gym, find(events(gym), event.id)),
+    })),
+  }),
+
+  'GET api/v2/manager/offline-backup/reservations': ({ gym }) => ({
+    reservations: reservations(gym)
+      .filter(({ signed_out_at, times }) => {
+        const date = times[0]!.time_from.slice(0, 10)
+        return !signed_out_at && day() <= date && date <= day(1)
+      })
+      .map((reservation) => reservationRecord(gym, reservation)),
+  }),
+} satisfies Routes

@@ -1,0 +1,70 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { calendars, type Calendar } from '../demo/bookables'
+import { events } from '../demo/events'
+import { addRule, removeRule, scheduleOf, storeWeek, timesOn } from '../demo/schedules'
+import { newId } from '../demo/time'
+import { find, remove } from '../lists'
+
+const KEYS = `type name visible email_notifications trainer_id intersection_max_attendees closest_reservation_minutes
+  days_latest_reservation sub_calendar_tracks`.replace(/\s+/g, ' ')
+
+function written(body: Call['body']): Omit<Calendar, 'id' | 'default_calendar'> {
+  if (!body.name) refuse({ name: ['This field is required.'] })
+  return body
+}
+
+export default {
+  'POST api/v2/manager/event-calendars': takes(KEYS, ({ gym, body }) => {
+    calendars(gym).push({ ...written(body), id: newId(), default_calendar: false })
+    return done('Created')
+  }),
+
+  'PUT api/v2/manager/event-calendars/:id': takes(KEYS, ({ gym, params, body }) => {
+    Object.assign(find(calendars(gym), params.id!), written(body))
+    return done()
+  }),
+
+  /** Its events move to the primary one. */
+  'DELETE api/v2/manager/event-calendars/:id': ({ gym, params }) => {
+    const { id, default_calendar } = find(calendars(gym), params.id!)
+    if (default_calendar) refuse({ id: ['The primary calendar cannot be deleted.'] })
+    const primary = calendars(gym).find((calendar) => calendar.default_calendar)!
+    for (const event of events(gym)) if (event.event_calendar_id === id) event.event_calendar_id = primary.id
+    remove(calendars(gym), id)
+    return done('Deleted')
+  },
+
+  'POST api/v2/manager/event-calendars/reorder': takes('items', ({ gym, body }) => {
+    const order = body.items.map(({ id }: Calendar) => id)
+    calendars(gym).sort((a, b) => order.indexOf(a.id) - order.indexOf(b.id))
+    return done()
+  }),
+
+  'GET api/v2/manager/event-calendars/:id/settings': ({ gym, params }) => {
+    const { settings, overrides } = scheduleOf(gym, 'calendar', params.id!)
+    return { settings, overrided_settings: overrides }
+  },
+
+  'GET api/v2/manager/event-calendars/:id/settings/:date': ({ gym, params }) => {
+    const times = timesOn(scheduleOf(gym, 'calendar', params.id!), params.date!)
+    return { setting: times.length ? { times } : null }
+  },
+
+  'PUT api/v2/manager/event-calendars/:id/settings': takes('settings allowed_times', ({ gym, params, body }) => {
+    scheduleOf(gym, 'calendar', params.id!).settings = storeWeek(body.settings)
+    return done()
+  }),
+
+  'POST api/v2/manager/event-calendars/:id/settings/overriding': takes(
+    'date_from date_to? allowed_times',
+    ({ gym, params, body }) => {
+      addRule(scheduleOf(gym, 'calendar', params.id!), body)
+      return done('Created')
+    },
+  ),
+
+  'DELETE api/v2/manager/event-calendars/settings/:id': ({ gym, params }) => {
+    removeRule(gym, params.id!)
+    return done('Deleted')
+  },
+} satisfies Routes
