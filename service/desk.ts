@@ -1,10 +1,18 @@
+import { addToAccount, clientReceipt, closeAccount, openReceipt } from './accounts'
+import { refuse } from './calls'
 import type { Beep, Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
+import { logAccess } from './demo/lock-points'
+import { releaseLocker, takeLocker } from './demo/lockers'
+import { currentEntry, letIn, letOut, specialCards, type SpecialCard } from './demo/special-cards'
+import { day } from './demo/time'
+import { checkIn, isInGym, isWaiting, pay, refusalOf } from './demo/visits'
 import type { Service } from './server'
 
 /** A check-in as the desk reads it, in lists, in its detail and as a push. */
 export function beepRecord(gym: Gym, beep: Beep) {
   const client = gym.clients.find(({ id }) => id === beep.client_id)
+  const account = gym.receipts.find(({ id }) => id === beep.receipt_id)
   return {
     ...beep,
     user: client && {
@@ -14,26 +22,117 @@ export function beepRecord(gym: Gym, beep: Beep) {
       image: client.user.image,
       profile_picture_public_path: client.user.profile_picture_public_path,
       gender: client.user.gender,
+      birthday: client.user.born_at?.slice(5) === day().slice(5),
     },
     categories: client?.categories ?? [],
-    appliedRules: [],
-    rewards: [],
+    products: beep.products.length ? beep.products : null,
+    receipt: account ? { id: account.id, products: account.products } : null,
     notes: client?.note ? [client.note] : [],
     note: null,
     foreign_ticket: null,
     shared_ticket: null,
-    multisport_visit_uuid: null,
-    up_balansea_visit_uuid: null,
-    receipt: null,
   }
 }
 
-/** Tells everybody who works in the gym of a check-in. */
-export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Beep) {
-  const ticket = client.tickets.find(({ name }) => name === beep.ticket_name)
+/** The check-ins of a gym, the newest first. */
+export const beepsOf = (gym: Gym, isWanted: (beep: Beep) => boolean) =>
+  gym.clients
+    .flatMap(({ beeps }) => beeps.filter(isWanted))
+    .sort((a, b) => (a.created_at === b.created_at ? b.id - a.id : a.created_at < b.created_at ? 1 : -1))
+
+/** Tells everybody who works in the gym of a check-in. A later change of it is shown without being announced. */
+export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Beep, isNew = true) {
+  const ticket = client.tickets.find(({ id }) => id === beep.entry_ticket_id)
   service.pushToGym(gym.id, 'PipNotification', {
     ...beepRecord(gym, beep),
-    show_small_notification: true,
+    show_small_notification: isNew,
     ticket: ticket && { type: ticket.type, credit: ticket.credit, fullCredit: ticket.full_credit },
   })
+}
+
+/** What was taken during the visit is paid on the way out; or it stays open, in gyms where staff close accounts. */
+function settle(gym: Gym, client: Client, account: Beep) {
+  const open = clientReceipt(gym, client.id)
+  if (account.ticket_id || !gym.settings.manual_handle_non_ticket_receipts)
+    closeAccount(gym, { id: 0, name: 'Automatic check-out' }, account, { clientId: client.id })
+  else if (open) addToAccount(open, account.products.splice(0))
+  else openReceipt(gym, 'client', client.id)
+}
+
+/** Checks a client in, or out if inside, and tells the desk. */
+export function checkInAndTell(service: Service, gym: Gym, client: Client, known: Partial<Beep> = {}): Beep {
+  const visit = isInGym(client) ? client.beeps[0]! : undefined
+  const products = visit ? [...visit.products] : []
+  const paysByCredit = Boolean(visit?.ticket_id)
+  if (visit && products.length) settle(gym, client, visit)
+
+  const beep = checkIn(gym, client, known)
+  if (visit) Object.assign(beep, { products, receipt_id: clientReceipt(gym, client.id)?.id ?? null })
+  if (products.length && !paysByCredit) beep.flags.push('products')
+  pushCheckIn(service, gym, client, beep)
+  return beep
+}
+
+const refusals = {
+  no_ticket: 'The client has no membership.',
+  inactive_ticket: 'The client has no active membership.',
+  no_locker: 'All lockers are taken.',
+}
+
+/** Why a client can't come in now, in words for staff. */
+export function whyNot(service: Service, gym: Gym, client: Client): string | undefined {
+  const reason = refusalOf(gym, client)
+  if (reason === 'no_ticket') service.pushToGym(gym.id, 'NoTicketsNotification', { client_name: client.user.name })
+  return reason && refusals[reason]
+}
+
+/** A card of the gym lets a guest in or out, with a locker or through the turnstile; staff settle the other entries. */
+function readSpecialCard(service: Service, gym: Gym, card: SpecialCard) {
+  const { id, name, action, options } = card
+  const inside = currentEntry(gym, card)
+  const isGuest = action === 'pip:man' || action === 'pip:woman'
+  if (action === 'lock_point:master')
+    logAccess(gym, { type: action, handling_type: 'Kavoro\\SpecialCard', handling_id: id, handling_name: name })
+  else if (isGuest || options === 'open') {
+    if (inside?.locker) releaseLocker(gym, inside.locker)
+    const group = gym.lockerGroups.find((one) => one.id === Number(options))
+    if (inside) letOut(gym, inside, 'lock_point')
+    else {
+      const locker = isGuest && takeLocker(gym, action === 'pip:man' ? 'men' : 'women', null, group)
+      letIn(gym, card, { method: 'lock_point', locker: locker || null })
+    }
+  }
+  service.pushToGym(gym.id, 'SpecialCardNotification', { special_card: { id, action } })
+}
+
+/** A reader of the gym has read a card, or the desk's scanner a code. */
+export function readCard(service: Service, gym: Gym, code: string, method = 'reader') {
+  const special = specialCards(gym).find(({ uuid }) => uuid === code)
+  if (special) return readSpecialCard(service, gym, special)
+
+  const client = gym.clients.find(({ uuid, card_number }) => uuid === code || card_number === code)
+  const no_redirect = gym.settings.ignore_new_card ? 1 : 0
+  service.pushToGym(gym.id, 'CardNotification', { uuid: code, new: !client, no_redirect })
+  if (!client) return
+  const reason = whyNot(service, gym, client)
+  if (reason) refuse({ client: [reason] })
+  checkInAndTell(service, gym, client, { method })
+}
+
+/** An entry that waited for products goes on once there are some. Call it after they were written. */
+export function goOnWithProducts(service: Service, gym: Gym, client: Client) {
+  const beep = client.beeps[0]
+  if (!beep || !isInGym(client)) return
+  const ticket = client.tickets.find(({ id }) => id === beep.entry_ticket_id)
+  if (beep.status === 'productselect' && ticket && beep.products.length) pay(beep, ticket)
+  pushCheckIn(service, gym, client, beep, false)
+}
+
+/** A check-in that waits for a choice, with its client. */
+export function findWaiting(gym: Gym, pipId: unknown): { client: Client; beep: Beep } {
+  for (const client of gym.clients) {
+    const beep = client.beeps.find((one) => one.pip_id === Number(pipId))
+    if (beep && isWaiting(beep)) return { client, beep }
+  }
+  return refuse({ pip: ['This check-in waits for nothing any more.'] })
 }

@@ -1,4 +1,5 @@
 import { createCategories, createClients, createTemplates, type Category, type Client, type Template } from './clients'
+import { createLockerGroups } from './lockers'
 import { createProducts, type CashMovement, type Order, type Product, type Receipt } from './products'
 import { seedVisits } from './visits'
 
@@ -7,14 +8,24 @@ export interface LockerGroup {
   name: string
   men: number
   women: number
+  /** The numbers as texts, as JSON. */
+  men_reserved: string
+  women_reserved: string
+  default: boolean
+  hide_reserved: boolean
+  /** "random", or "every_1" to "every_5". */
+  allocation_type: string
 }
 
-/** Who has a locker now; a locker without a client is taken by hand. */
+/** Who has a locker now; a locker without a client is taken by hand, or by a card of the gym. */
 export interface OccupiedLocker {
+  id: number
   group: number
   gender: 'men' | 'women'
   number: number
   clientId: number | null
+  /** The account that was opened with it. */
+  receiptId: number | null
 }
 
 /** A gym of the demo. What only one resource knows stands there, with `perGym`. */
@@ -135,7 +146,7 @@ function createGym(id: number, uuid: string, name: string, slug: string, profile
     profile,
     settings: settings(),
     clients: createClients(id, templates, categories),
-    lockerGroups: [{ id: id * 10, name: 'Fitness', men: 30, women: 30 }],
+    lockerGroups: createLockerGroups(id),
     occupiedLockers: [],
     products: createProducts(),
     receipts: [],

@@ -1,6 +1,8 @@
-import type { Beep, Client, Ticket } from './clients'
+import { issueTicket, type Beep, type Client, type Template, type Ticket } from './clients'
 import type { Gym, OccupiedLocker } from './gyms'
-import { day, minutesAgo, newId, random, timeOf } from './time'
+import { defaultGroup, freeNumbers, genderOf, releaseLocker, takeLocker } from './lockers'
+import { perGym } from './state'
+import { day, minutesAgo, newId, now, pick, random, timeOf } from './time'
 
 /** Whether a membership lets its holder in: it has credit, hasn't run out and isn't paused. */
 export const holds = ({ credit, expires_at, activates_at }: Ticket) =>
@@ -8,65 +10,174 @@ export const holds = ({ credit, expires_at, activates_at }: Ticket) =>
 
 export const isInGym = ({ beeps }: Client) => beeps[0]?.inout === 'in'
 
-const genderOf = ({ user }: Client) => (user.gender === 'man' ? 'men' : 'women')
+/** The check-in still waits for what only the desk can choose. */
+export const isWaiting = ({ status }: Beep) => status !== 'active' && status !== 'notActive'
 
-function takeLocker(gym: Gym, client: Client): OccupiedLocker | undefined {
-  const gender = genderOf(client)
-  const group = gym.lockerGroups[0]
-  if (!gym.settings.lockers || !group) return undefined
-  const taken = new Set(gym.occupiedLockers.filter((one) => one.gender === gender).map(({ number }) => number))
-  const number = Array.from({ length: group[gender] }, (_, index) => index + 1).find((free) => !taken.has(free))
-  if (!number) return undefined
-  const locker = { group: group.id, gender, number, clientId: client.id } as const
-  gym.occupiedLockers.push(locker)
+const templateOf = (gym: Gym, ticket?: Ticket) => gym.templates.find(({ id }) => id === ticket?.base_ticket_id)
+
+/** The memberships to choose from; the gym may want credit to count only when there is nothing else. */
+function usable(gym: Gym, { tickets }: Client) {
+  const holding = tickets.filter(holds)
+  const others = holding.filter(({ type }) => type !== 'credit')
+  return gym.settings.multi_ticket_ease_selection && others.length ? others : holding
+}
+
+/** Why somebody can't come in now. Everybody may leave. */
+export function refusalOf(gym: Gym, client: Client): 'no_ticket' | 'inactive_ticket' | 'no_locker' | undefined {
+  const { settings } = gym
+  if (isInGym(client)) return undefined
+  if (!client.tickets.length && !settings.enable_no_tickets) return 'no_ticket'
+  if (!client.tickets.some(holds) && settings.disable_empty_tickets) return 'inactive_ticket'
+  const group = defaultGroup(gym)
+  const isFull = settings.lockers && group && !freeNumbers(gym, group, genderOf(client.user.gender)).length
+  return isFull && settings.lockers_full === 'block' ? 'no_locker' : undefined
+}
+
+/** Takes the entry from the membership. */
+export function pay(beep: Beep, ticket: Ticket, amount = ticket.cost) {
+  if (ticket.type !== 'period') ticket.credit = Math.round((ticket.credit - amount) * 100) / 100
+  beep.status = 'active'
+  if (ticket.type === 'enters' && ticket.credit < ticket.cost) beep.flags.push('lastenter')
+  if (ticket.credit < 0) beep.flags.push(`notpaid:${(-ticket.credit).toFixed(2)}`)
+}
+
+/** Lets a check-in go on with a membership, which may ask for a cabin or for products before it pays. */
+export function goOnWithTicket(gym: Gym, beep: Beep, ticket: Ticket) {
+  const template = templateOf(gym, ticket)
+  Object.assign(beep, { entry_ticket_id: ticket.id, ticket_name: ticket.name })
+  if (template?.show_manual) beep.flags.push('manual')
+  if (template?.trigger) beep.status = template.trigger as 'sauna' | 'solarium'
+  else if (template?.products_mandatory) beep.status = 'productselect'
+  else pay(beep, ticket)
+}
+
+function enter(gym: Gym, client: Client, beep: Beep) {
+  const tickets = usable(gym, client)
+  const ticket = tickets[0] ?? client.tickets[0]
+  if (beep.multisport_visit_uuid || beep.up_balansea_visit_uuid) beep.status = 'active'
+  else if (tickets.length > 1) beep.status = 'ticketselect'
+  else if (tickets.length) goOnWithTicket(gym, beep, ticket!)
+  else if (ticket) Object.assign(beep, { entry_ticket_id: ticket.id, ticket_name: ticket.name })
+  else beep.flags.push('noticket')
+  if (beep.ticket_name === 'Morning membership' && beep.created_at.slice(11) > '12')
+    beep.appliedRules.push({ name: 'Afternoon surcharge' })
+  const visits = 1 + client.beeps.filter(({ inout }) => inout === 'in').length
+  if (gym.settings.rewards && visits % 10 === 0) beep.rewards.push(`${visits} visits: a free espresso`)
+  const group = gym.lockerGroups.find(({ id }) => id === templateOf(gym, ticket)?.locker_group_id)
+  return takeLocker(gym, genderOf(client.user.gender), client.id, group)
+}
+
+function leave(gym: Gym, client: Client, beep: Beep) {
+  const entry = client.beeps[0]!
+  entry.pip_link = beep.pip_id
+  if (isWaiting(entry)) entry.status = 'notActive'
+  const { entry_ticket_id, ticket_name, multisport_visit_uuid, up_balansea_visit_uuid } = entry
+  Object.assign(beep, { entry_ticket_id, ticket_name, multisport_visit_uuid, up_balansea_visit_uuid })
+  Object.assign(beep, { pip_link: entry.pip_id, status: entry.status })
+  beep.flags = entry.flags.filter((flag) => flag !== 'lastenter')
+  const locker = gym.occupiedLockers.find(({ clientId }) => clientId === client.id)
+  if (locker) releaseLocker(gym, locker)
   return locker
 }
 
-const freeLocker = (gym: Gym, client: Client) => {
-  const index = gym.occupiedLockers.findIndex(({ clientId }) => clientId === client.id)
-  return index < 0 ? undefined : gym.occupiedLockers.splice(index, 1)[0]
-}
+export const lockerFields = (gym: Gym, locker?: OccupiedLocker) => ({
+  locker_number: locker?.number ?? null,
+  locker_group: locker?.group ?? null,
+  locker_group_name: gym.lockerGroups.find(({ id }) => id === locker?.group)?.name ?? null,
+})
 
 /**
  * Checks a client in, or out if inside: takes an entry from the membership, takes or frees a locker.
- * `pushCheckIn` tells everybody at the desk.
+ * It tells nobody: the desk's `checkInAndTell` does.
  */
-export function checkIn(gym: Gym, client: Client, method = 'reader', created_at = timeOf(new Date())): Beep {
-  const former = client.beeps[0]
-  const comesIn = !isInGym(client)
-  const ticket = client.tickets.find(holds) ?? client.tickets[0]
-  const isActive = Boolean(ticket && holds(ticket))
-  if (comesIn && isActive && ticket!.type !== 'period') ticket!.credit -= ticket!.cost
-  const locker = comesIn ? takeLocker(gym, client) : freeLocker(gym, client)
+export function checkIn(gym: Gym, client: Client, known: Partial<Beep> = {}): Beep {
   const id = newId()
   const beep: Beep = {
-    ...{ id, pip_id: id, client_id: client.id, method, created_at },
-    inout: comesIn ? 'in' : 'out',
-    status: isActive ? 'active' : 'notActive',
-    flags: ticket ? [] : ['noticket'],
-    ticket_name: ticket?.name ?? null,
-    locker_number: locker?.number ?? null,
-    locker_group: locker?.group ?? null,
-    locker_group_name: gym.lockerGroups.find((group) => group.id === locker?.group)?.name ?? null,
-    products: [],
-    pip_link: comesIn ? null : (former?.pip_id ?? null),
+    ...{ id, pip_id: id, client_id: client.id, method: 'reader', created_at: now() },
+    ...{ inout: isInGym(client) ? 'out' : 'in', status: 'notActive', flags: [], products: [] },
+    ...{ entry_ticket_id: null, ticket_name: null, cabin: null, receipt_id: null, pip_link: null },
+    ...{ appliedRules: [], rewards: [] },
+    ...{ multisport_visit_uuid: null, up_balansea_visit_uuid: null },
+    ...lockerFields(gym),
+    ...known,
   }
+  const locker = beep.inout === 'in' ? enter(gym, client, beep) : leave(gym, client, beep)
+  Object.assign(beep, lockerFields(gym, locker))
   client.beeps.unshift(beep)
   return beep
 }
 
-/** Two months of visits, with the usual evening crowd still inside. */
-export function seedVisits(gym: Gym) {
+/** Members who ask in their app to be let in. */
+export const beepRequests = perGym(({ clients }) =>
+  clients
+    .filter((client) => !isInGym(client) && client.tickets.some(holds))
+    .slice(2, 4)
+    .map(({ id, user }, index) => ({
+      id: newId(),
+      requestable: { id, user: { name: user.name } },
+      created_at: minutesAgo(1 + index * 2),
+    })),
+)
+
+/** Visits of people who aren't clients. */
+export const otherVisits = perGym(() =>
+  Array.from({ length: 90 }, (_, index) => ({
+    gender: pick(['men', 'women'] as const, index),
+    created_at: `${day(-Math.floor(index / 3))} ${String(9 + Math.floor(random(index) * 10)).padStart(2, '0')}:20:00`,
+  })).filter(({ created_at }) => created_at < now()),
+)
+
+const methods = ['reader', 'reader', 'reader', 'lockpoint', 'mobile', 'manual', 'automatic']
+
+/** A visit of the past: whatever it asked for was chosen then. */
+function settled(gym: Gym, client: Client, known: Partial<Beep>) {
+  const beep = checkIn(gym, client, known)
+  const ticket = client.tickets.find(holds)
+  if (!isWaiting(beep) || !ticket) return
+  Object.assign(beep, { entry_ticket_id: ticket.id, ticket_name: ticket.name })
+  pay(beep, ticket)
+}
+
+function seedHistory(gym: Gym) {
   gym.clients.forEach((client, index) => {
     const credits = client.tickets.map(({ credit }) => credit)
     for (let back = 60; back > 0; back--) {
       if (random(client.id * 7 + back) > 0.22) continue
       const start = new Date(`${day(-back)}T${String(7 + (index % 13)).padStart(2, '0')}:${10 + (back % 45)}:00`)
-      checkIn(gym, client, 'reader', timeOf(start))
-      checkIn(gym, client, 'reader', timeOf(new Date(start.getTime() + (50 + (index % 40)) * 60_000)))
+      const method = pick(methods, client.id + back)
+      settled(gym, client, { method, created_at: timeOf(start) })
+      settled(gym, client, { method, created_at: timeOf(new Date(start.getTime() + (50 + (index % 40)) * 60_000)) })
+      client.tickets.forEach((ticket, position) => (ticket.credit = credits[position]!))
     }
-    client.tickets.forEach((ticket, position) => (ticket.credit = credits[position]!))
   })
+}
+
+/** Members whose check-in waits for a choice: of each kind one who has just come, and one who is yet to come. */
+function seedChoices(gym: Gym) {
+  const like = (type: Template['type'], change: Partial<Template>) => {
+    const template = { ...gym.templates.find((one) => one.type === type)!, ...change }
+    gym.templates.push(template as Template)
+    return template as Template
+  }
+  const choices = [
+    [like('enters', { id: 21, name: 'Sauna ten-entry pass', trigger: 'sauna' })],
+    [like('enters', { id: 22, name: 'Solarium pass', trigger: 'solarium' })],
+    [like('credit', { id: 23, name: 'Bar credit', products_mandatory: 1 })],
+    gym.templates.filter(({ id }) => id === 2 || id === 4),
+  ]
+  const outside = gym.clients.filter((client) => !isInGym(client)).slice(-2 * choices.length)
+  outside.forEach((client, index) => {
+    client.tickets = choices[index >> 1]!.map((template, position) =>
+      issueTicket(client.id * 10 + position, client.id, gym.id, template, 2),
+    )
+    if (index % 2) checkIn(gym, client, { created_at: minutesAgo(9 - index) })
+  })
+}
+
+/** Two months of visits, with the usual evening crowd still inside. */
+export function seedVisits(gym: Gym) {
+  seedHistory(gym)
   const inside = gym.clients.filter((_, index) => index % 5 === 1)
-  inside.forEach((client, index) => checkIn(gym, client, 'reader', minutesAgo((inside.length - index) * 4)))
+  inside.forEach((client, index) => settled(gym, client, { created_at: minutesAgo((inside.length - index) * 4 + 8) }))
+  seedChoices(gym)
 }

@@ -1,0 +1,115 @@
+import { reservables } from './bookables'
+import { events } from './events'
+import type { Gym } from './gyms'
+import { perGym } from './state'
+import { at, minutesAgo, newId, now } from './time'
+
+export interface LockPoint {
+  id: number
+  name: string
+  foreign_id: string
+  access_token: { last_used_at: string | null } | null
+  access_modifiers: { id: number; uuid: string | null; [field: string]: unknown }[]
+  [field: string]: unknown
+}
+
+/** A new one opens to everybody who may check in. */
+export const createLockPoint = (name: string, fields: Partial<LockPoint> = {}): LockPoint => {
+  const id = newId()
+  return {
+    ...{ id, name, foreign_id: `LP-${id}`, inout: 'in', permissions: ['tickets'], relay_milliseconds: 5000 },
+    ...{ ticket_unlockables: [], event_unlockables: [], reservable_unlockables: [], default_multisport_service: null },
+    ...{ access_token: { last_used_at: null }, access_modifiers: [] },
+    ...fields,
+  }
+}
+
+export const lockPoints = perGym(() => [
+  createLockPoint('Turnstile in', {
+    ...{ id: 1, foreign_id: 'LP-1A07', relay_milliseconds: 500, access_token: { last_used_at: minutesAgo(4) } },
+    permissions: ['tickets', 'events', 'reservations', 'repeated_entry', 'multisport'],
+    access_modifiers: [
+      { id: 1, name: 'Cleaning', action: 'block', time_from: '05:00', time_to: '06:00', weekdays: [1, 4], uuid: null },
+      {
+        ...{ id: 2, name: 'Open day', action: 'qr_access_only', time_from: '09:00', time_to: '17:00' },
+        ...{ weekdays: [0, 6], uuid: '9f0c1c52-1a5e-4c7e-8a54-0f2b6f1d7e33' },
+      },
+    ],
+  }),
+  createLockPoint('Turnstile out', {
+    ...{ id: 2, foreign_id: 'LP-1A08', inout: 'out', relay_milliseconds: 500 },
+    access_token: { last_used_at: minutesAgo(11) },
+  }),
+  createLockPoint('Back entrance from the car park', {
+    ...{ id: 3, foreign_id: 'LP-2C31', permissions: null, access_token: null, ticket_unlockables: [1, 2] },
+  }),
+])
+
+interface Log {
+  id: number
+  inout: 0 | 1
+  lock_point: { name: string }
+  action: 'unlock' | 'block'
+  type: string
+  created_at: string
+  handling_type: string | null
+  handling_id: number | null
+  handling_name: string | null
+}
+
+const log = (fields: Partial<Log>): Log => ({
+  ...{ id: newId(), inout: 1, lock_point: { name: 'Turnstile in' }, action: 'unlock', type: 'cloud' },
+  ...{ created_at: now(), handling_type: null, handling_id: null, handling_name: null },
+  ...fields,
+})
+
+/** What opened a lock point beside the clients' check-ins. */
+const otherLogs = perGym((gym) => {
+  const [event, reservable] = [events(gym)[0]!, reservables(gym)[0]!]
+  const by = (kind: string, { id, name }: { id: number; name: string }) => ({
+    ...{ handling_type: `Kavoro\\${kind}`, handling_id: id, handling_name: name },
+  })
+  const refused = gym.clients[6]!
+  return [-2, -1, 0]
+    .flatMap((back) => [
+      log({
+        type: 'lock_point:master',
+        created_at: at(back, '05:42'),
+        ...by('SpecialCard', { id: 7, name: 'Master' }),
+      }),
+      log({ type: 'employee', created_at: at(back, '05:55'), ...by('GymEmployee', { id: 2, name: 'Martin Hudák' }) }),
+      log({ type: 'reservation', created_at: at(back, '07:58'), ...by('Reservation', reservable) }),
+      log({
+        type: 'lock_point:entry',
+        created_at: at(back, '09:10'),
+        ...by('SpecialCard', { id: 1, name: 'Entry 1' }),
+      }),
+      log({ type: 'event', created_at: at(back, '17:50'), ...by('Event', event) }),
+      log({
+        ...{ type: 'client', action: 'block', created_at: at(back, '18:21') },
+        ...by('Client', { id: refused.id, name: refused.user.name }),
+      }),
+    ])
+    .filter(({ created_at }) => created_at <= now())
+})
+
+export const logAccess = (gym: Gym, fields: Partial<Log>) => void otherLogs(gym).push(log(fields))
+
+/** A day's ways through the lock points, the newest first. */
+export function accessLogs(gym: Gym, date: string): Log[] {
+  const checkIns = gym.clients.flatMap(({ id: handling_id, user, beeps }) =>
+    beeps
+      .filter(({ method, created_at }) => method === 'lockpoint' && created_at.startsWith(date))
+      .map(({ id, inout, created_at }) => {
+        const isIn = inout === 'in'
+        return log({
+          ...{ id, inout: isIn ? 1 : 0, lock_point: { name: isIn ? 'Turnstile in' : 'Turnstile out' }, type: 'client' },
+          ...{ created_at, handling_type: 'Kavoro\\Client', handling_id, handling_name: user.name },
+        })
+      }),
+  )
+  return otherLogs(gym)
+    .filter(({ created_at }) => created_at.startsWith(date))
+    .concat(checkIns)
+    .sort((a, b) => (a.created_at < b.created_at ? 1 : -1))
+}

@@ -1,0 +1,73 @@
+import { randomUUID } from 'node:crypto'
+import { done, refuse, takes, type Routes } from '../calls'
+import { reservables } from '../demo/bookables'
+import { events } from '../demo/events'
+import { accessLogs, lockPoints, logAccess } from '../demo/lock-points'
+import { multisport } from '../demo/multisport'
+import { newId } from '../demo/time'
+import { find, remove } from '../lists'
+
+const POINT = 'api/v2/owner/lock-points/:id'
+const MODIFIER = 'name action time_from time_to weekdays'
+
+const choices = (rows: { id: number; name: string }[]) => rows.map(({ id, name }) => ({ id, name }))
+
+/** Only a rule for QR codes has an access token, which it keeps. */
+function modifier(body: { action: string; time_from: string; time_to: string }, uuid: string | null = null) {
+  if (!/^\d\d:\d\d$/.test(body.time_from) || !(body.time_from <= body.time_to))
+    refuse({ time_from: ['The times are not valid.'] })
+  return { ...body, uuid: body.action === 'qr_access_only' ? (uuid ?? randomUUID()) : null }
+}
+
+export default {
+  'GET api/v2/owner/lock-points': ({ gym }) => ({
+    lock_points: lockPoints(gym),
+    available_tickets: choices(gym.templates),
+    available_events: choices(events(gym).filter(({ date }) => !date)),
+    available_reservables: choices(reservables(gym)),
+    multisport_services: multisport(gym).connection ? multisport(gym).services : [],
+  }),
+
+  'GET api/v2/owner/lock-points-logs/:date': ({ gym, params, query }) => {
+    const filter = query.get('filter')
+    return { lock_point_logs: accessLogs(gym, params.date!).filter(({ type }) => !filter || type === filter) }
+  },
+
+  [`PUT ${POINT}/api-key`]: ({ gym, params }) => {
+    const point = find(lockPoints(gym), params.id!)
+    point.access_token = { last_used_at: null }
+    return { plain_text_token: `${point.id}|${randomUUID().replaceAll('-', '')}` }
+  },
+
+  [`GET ${POINT}/cloud-unlock`]: ({ gym, person, params }) => {
+    const { name } = find(lockPoints(gym), params.id!)
+    logAccess(gym, {
+      ...{ lock_point: { name }, type: 'cloud' },
+      ...{ handling_type: 'Kavoro\\GymEmployee', handling_id: person.id, handling_name: person.name },
+    })
+    return done('Unlocked')
+  },
+
+  [`POST ${POINT}/permissions`]: takes(
+    'name inout permissions ticket_unlockables event_unlockables reservable_unlockables default_multisport_service relay_milliseconds',
+    ({ gym, params, body }) => {
+      if (!body.name) refuse({ name: ['The name is required.'] })
+      Object.assign(find(lockPoints(gym), params.id!), body)
+      return done()
+    },
+  ),
+
+  [`POST ${POINT}/access-modifiers`]: takes(MODIFIER, ({ gym, params, body }) => {
+    find(lockPoints(gym), params.id!).access_modifiers.push({ id: newId(), ...modifier(body) })
+    return done('Created')
+  }),
+  [`PUT ${POINT}/access-modifiers/:rule`]: takes(MODIFIER, ({ gym, params, body }) => {
+    const rule = find(find(lockPoints(gym), params.id!).access_modifiers, params.rule!)
+    Object.assign(rule, modifier(body, rule.uuid))
+    return done()
+  }),
+  [`DELETE ${POINT}/access-modifiers/:rule`]: ({ gym, params }) => {
+    remove(find(lockPoints(gym), params.id!).access_modifiers, params.rule!)
+    return done('Deleted')
+  },
+} satisfies Routes
