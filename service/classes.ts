@@ -7,6 +7,7 @@ import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
 import { now, timeOf } from './demo/time'
 import { arrears } from './resources/arrears'
+import { attachments } from './resources/attachments'
 import { log } from './resources/client-activities'
 import { notesOf } from './resources/client-notes'
 
@@ -49,9 +50,18 @@ export function eventRecord(gym: Gym, event: GymEvent, course?: Course) {
   }
 }
 
+const photosOf = (gym: Gym, { id }: GymEvent) =>
+  attachments(gym)
+    .filter(({ type, attachable_id }) => type === 'event_promotion' && attachable_id === id)
+    .map(({ id, uuid, media, content }) => ({
+      ...{ id, uuid, public_path: `data:${media};base64,${Buffer.from(content).toString('base64')}` },
+    }))
+
 export const templateRecord = (gym: Gym, template: GymEvent) => ({
   ...eventRecord(gym, template),
-  ...{ presentation_photos: [], repeaters: template.repeaters.length, event_repeaters: template.repeaters },
+  presentation_photos: photosOf(gym, template),
+  repeaters: template.repeaters.length,
+  event_repeaters: template.repeaters,
   custom_email_template: emailText(gym, 'event', template.id),
 })
 

@@ -17,7 +17,8 @@ export interface SignIn {
   backup: boolean
   paid: boolean
   absent: boolean
-  stripe_payment_id: number | string | null
+  /** The charge, "delete" while somebody is paying. */
+  stripe_payment_id: string | null
   created_at: string
 }
 
@@ -267,7 +268,12 @@ export const events = perGym((gym): GymEvent[] => {
   Object.assign(coming(106)[0]!, { public: '0' })
   const [paidOnline, payingNow] = coming(101)[0]!.signIns
   if (paidOnline && payingNow) {
-    Object.assign(paidOnline, { ticket_id: null, ticket_name: null, paid: true, stripe_payment_id: 1 })
+    Object.assign(paidOnline, {
+      ticket_id: null,
+      ticket_name: null,
+      paid: true,
+      stripe_payment_id: `ch_demo${gym.id}899`,
+    })
     Object.assign(payingNow, { ticket_id: null, ticket_name: null, paid: false, stripe_payment_id: 'delete' })
   }
   const regular = gym.clients[4]!

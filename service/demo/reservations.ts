@@ -24,7 +24,7 @@ export interface Reservation {
   taken: number
   paid: boolean
   passcodes: { passcode: string; status: number }[]
-  stripe_payment_id: number | null
+  stripe_payment_id: string | null
   created_at: string
   signed_out_at: string | null
 }
@@ -49,7 +49,7 @@ const rows: Row[] = [
       ['09:00', '10:00'],
     ],
     12,
-    { paid: true, stripe_payment_id: 2 },
+    { paid: true, stripe_payment_id: 'ch_demo1898' },
   ],
   [1, 2, [['15:00', '16:00']], 20],
   [1, -3, [['15:00', '16:00']], 3, { paid: true }],

@@ -20,7 +20,7 @@ export interface SignIn {
   paid: boolean | number
   absent: boolean | number
   /** The online payment, "delete" while it is under way. */
-  stripe_payment_id: number | string | null
+  stripe_payment_id: string | null
   created_at: string
   total_reservations_count: number
   unattended_reservations_count: number

@@ -123,7 +123,7 @@ export interface Reservation {
   times: { id: number; time_from: string; time_to: string; extra_attendees: number }[]
   passcodes: Pick<Passcode, 'passcode'>[]
   /** The online payment. */
-  stripe_payment_id: number | string | null
+  stripe_payment_id: string | null
 }
 
 /** Somebody who gave a booking back. */
