@@ -33,7 +33,7 @@ export interface SharedDocument {
   shareables: DocumentShare[]
 }
 
-type AttachableType = 'presentation_photos' | 'event_promotion' | 'gym_promotion'
+export type AttachableType = 'presentation_photos' | 'event_promotion' | 'gym_promotion'
 type ShareType = 'clients' | 'category' | 'public'
 
 export const useAttachments = defineStore('attachments', () => ({

@@ -1,0 +1,39 @@
+interface Table<Row> {
+  rows: Row[]
+  /** The field of a record and its heading, from left to right. */
+  columns: [field: keyof Row, heading: string][]
+  /** What stands above the table, a text a line; the first is the title. */
+  heading?: string[]
+}
+
+const headingCell = 'border: 1px solid black; font-weight: bold; font-size: 0.8em;'
+const bodyCell = 'border: 1px solid lightgray; margin-bottom: -1px; font-size: 0.8em;'
+
+/** Opens the system's print dialog with a table. It takes plain texts: names come from other people. */
+export function printTable<Row>({ rows, columns, heading = [] }: Table<Row>) {
+  const frame = document.createElement('iframe')
+  frame.style.cssText = 'position: fixed; width: 0; height: 0; border: 0;'
+  document.body.append(frame)
+  const paper = frame.contentDocument!
+  const element = (name: string, text = '', style = '') =>
+    Object.assign(paper.createElement(name), { textContent: text, style })
+  const line = (cells: HTMLElement[]) => {
+    const row = element('tr')
+    row.append(...cells)
+    return row
+  }
+
+  const table = element('table', '', 'width: 100%; border-collapse: collapse; text-align: left;')
+  const head = element('thead') // is repeated on every page
+  head.append(line(columns.map(([, text]) => element('th', text, headingCell))))
+  table.append(head)
+  for (const row of rows)
+    table.append(line(columns.map(([field]) => element('td', String(row[field] ?? ''), bodyCell))))
+
+  paper.body.style.fontFamily = 'sans-serif'
+  paper.body.append(...heading.map((text, index) => element(index ? 'p' : 'h3', text)), table)
+
+  frame.contentWindow!.addEventListener('afterprint', () => frame.remove())
+  frame.contentWindow!.focus()
+  frame.contentWindow!.print()
+}

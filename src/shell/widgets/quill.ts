@@ -1,0 +1,29 @@
+import Quill from 'quill'
+import 'quill/dist/quill.snow.css'
+
+export type Toolbar = readonly (string | object)[]
+
+/** Tab leaves the editor as it leaves every field. */
+const tab = { key: 'Tab', handler: () => true }
+
+export function createEditor(container: HTMLElement, placeholder: string, toolbar: Toolbar) {
+  const modules = { toolbar, keyboard: { bindings: { tab } } }
+  const editor = new Quill(container, { theme: 'snow', placeholder, modules })
+  editor.root.setAttribute('role', 'textbox')
+  editor.root.ariaLabel = placeholder
+  return editor
+}
+
+export function showHtml(editor: Quill, html: string) {
+  editor.setContents(editor.clipboard.convert({ html }), 'silent')
+  editor.history.clear()
+}
+
+/** The text as others show it: with real lists, breaking lines and empty lines. Nothing for an empty one. */
+export const htmlOf = (editor: Quill) =>
+  editor.getLength() > 1
+    ? editor
+        .getSemanticHTML()
+        .replaceAll('&nbsp;', ' ')
+        .replace(/(<p[^>]*>)<\/p>/g, '$1<br></p>')
+    : ''
