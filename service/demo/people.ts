@@ -40,9 +40,11 @@ export const createAccount = (id: number, role: Role): Account => ({
 
 export const newPin = (seed: number) => String(1000 + Math.floor(random(seed) * 9000))
 
+const firstName = (name: string) => name.split(' ')[0]!.normalize('NFD').replace(/\W/g, '').toLowerCase()
+
 export const createPerson = (id: number, name: string, email: string | null, accounts: Account[]): Person => ({
   ...{ id, name, email, accounts, accountId: accounts[0]!.id },
-  username: email ? email.split('@')[0]! : `${name.split(' ')[0]!.toLowerCase()}${id}`,
+  username: email ? email.split('@')[0]! : `${firstName(name)}${id}`,
   password: 'demo-kavoro',
   phone_number: `+421 905 418 ${200 + id}`,
   image: null,
