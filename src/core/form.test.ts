@@ -1,0 +1,71 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { nextTick, shallowRef } from 'vue'
+import { bus } from './bus'
+import { useForm } from './form'
+
+interface Gym {
+  name: string
+  city: string
+  days: string[]
+}
+const blank: Gym = { name: '', city: '', days: [] }
+const ironYard: Gym = { name: 'Iron Yard', city: 'Košice', days: ['Monday'] }
+
+it('saves nothing that was not loaded', async () => {
+  const save = vi.fn(async () => {})
+  const record = shallowRef<Gym>()
+  const form = useForm(blank, { source: () => record.value, save })
+  form.values.name = 'Typed too early'
+  expect([form.loaded, await form.save()]).toEqual([false, false])
+  expect(save).not.toHaveBeenCalled()
+})
+
+it('keeps what a person typed when the record is loaded again, and takes over the rest', async () => {
+  const record = shallowRef<Gym | undefined>(ironYard)
+  const form = useForm(blank, { source: () => record.value, save: async () => {} })
+  expect(form.changed).toBe(false)
+
+  form.values.days.push('Friday')
+  record.value = { name: 'Iron Yard II', city: 'Prešov', days: ['Monday'] }
+  await nextTick()
+  expect(form.values).toEqual({ name: 'Iron Yard II', city: 'Prešov', days: ['Monday', 'Friday'] })
+  expect([form.changed, ironYard.days]).toEqual([true, ['Monday']])
+
+  form.values.days.pop()
+  expect(form.changed).toBe(false)
+
+  // Another record comes: nothing of this one may end up in it.
+  form.values.name = 'Typed'
+  record.value = undefined
+  await nextTick()
+  record.value = ironYard
+  await nextTick()
+  expect(form.values).toEqual(ironYard)
+})
+
+it('sends one request for two presses, and keeps what is typed while it runs', async () => {
+  let finish = () => {}
+  const save = vi.fn((_: Gym) => new Promise<void>((resolve) => (finish = resolve)))
+  const form = useForm(blank, { source: () => ironYard, save })
+  form.values.name = 'New'
+  const saved = Promise.all([form.save(), form.save()])
+  expect(form.saving).toBe(true)
+  form.values.city = 'Prešov'
+  finish()
+  expect(await saved).toEqual([true, false])
+  expect(save.mock.calls).toEqual([[{ ...ironYard, name: 'New' }]])
+  expect([form.saving, form.changed, form.values.name]).toEqual([false, true, 'New'])
+})
+
+it('keeps the input of a refused save and tells the failure', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const form = useForm(blank, { save: () => Promise.reject(new Error('refused')) })
+  form.values.name = 'Typed'
+  expect(await form.save()).toBe(false)
+  await flushPromises()
+  expect([form.values.name, form.changed, form.saving]).toEqual(['Typed', true, false])
+  expect(told).toHaveBeenCalledOnce()
+})

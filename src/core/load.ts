@@ -1,0 +1,76 @@
+import { ref, shallowRef, watch } from 'vue'
+
+interface Options<Question> {
+  /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */
+  question?: () => Question | undefined
+  /** Rows of a list may stay until those of the next page or search come. Figures under a date may not. */
+  keepsFormer?: boolean
+  onFailure?: (error: unknown) => void
+}
+
+/**
+ * Loads what a screen shows: at once, whenever the question changes, and on `load()`. The newest question wins: late
+ * answers to older ones are dropped. A reload leaves the data in place until the new ones come, also when it fails.
+ */
+export function useLoad<Data, Question = true>(
+  ask: (question: Question) => Promise<Data>,
+  { question = () => true as Question, keepsFormer = false, onFailure }: Options<Question> = {},
+) {
+  const data = shallowRef<Data>()
+  const failure = shallowRef<unknown>()
+  const loading = ref(false)
+  let newest = 0
+  /** The request whose answer is shown; those before it come too late. */
+  let shown = 0
+
+  async function load() {
+    const asked = question()
+    if (asked === undefined) return
+    const request = ++newest
+    loading.value = true
+    try {
+      const answer = await ask(asked)
+      if (request < shown) return
+      shown = request
+      data.value = answer
+      failure.value = undefined
+    } catch (error) {
+      if (request !== newest) return
+      failure.value = error
+      onFailure?.(error)
+    } finally {
+      if (request === newest) loading.value = false
+    }
+  }
+
+  watch(
+    question,
+    (asked) => {
+      shown = ++newest
+      loading.value = false
+      failure.value = undefined
+      if (!keepsFormer || asked === undefined) data.value = undefined
+      load()
+    },
+    { immediate: true },
+  )
+
+  return {
+    get data() {
+      return data.value
+    },
+    /** For what changed on the screen itself. An answer that is on its way may not know it yet, so it is asked again. */
+    set data(changed) {
+      data.value = changed
+      if (loading.value) load()
+    },
+    get loading() {
+      return loading.value
+    },
+    /** Why the newest request failed. */
+    get failure() {
+      return failure.value
+    },
+    load,
+  }
+}
