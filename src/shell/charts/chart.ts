@@ -16,6 +16,7 @@ import {
   RadialLinearScale,
   Tooltip,
   type ChartConfiguration,
+  type ChartData,
 } from 'chart.js'
 
 Chart.register(BarController, DoughnutController, LineController, PolarAreaController, RadarController)
@@ -25,8 +26,29 @@ Chart.register(CategoryScale, LinearScale, RadialLinearScale, Filler, Legend, To
 /** Draws a chart in the typeface and the colours that hold where its canvas stands. */
 export function drawChart(canvas: HTMLCanvasElement, configuration: ChartConfiguration): Chart {
   const style = getComputedStyle(canvas)
-  Chart.defaults.font.family = style.fontFamily
+  Chart.defaults.font = { ...Chart.defaults.font, family: style.fontFamily, size: 13 }
   Chart.defaults.color = style.getPropertyValue('--muted') || style.color
   Chart.defaults.borderColor = style.getPropertyValue('--line')
-  return new Chart(canvas, configuration)
+  Chart.defaults.elements.arc.borderColor = `rgb(${style.getPropertyValue('--v-theme-surface')})`
+  Chart.defaults.scales.radialLinear.ticks.showLabelBackdrop = false
+  Chart.defaults.scales.radialLinear.pointLabels.font = { size: 13 }
+  return new Chart(canvas, { ...configuration, data: copyOf(configuration.data) })
+}
+
+/** The library writes into what it draws. */
+const copyOf = ({ datasets, ...data }: ChartData): ChartData => ({
+  ...data,
+  datasets: datasets.map((dataset) => ({ ...dataset, data: [...dataset.data] })),
+})
+
+const labelsOf = ({ datasets }: ChartData) => JSON.stringify(datasets.map(({ label }) => label))
+
+/** Moves a chart to new values of the same datasets. Others need a new chart: it tells so and does nothing. */
+export function changeChart(chart: Pick<Chart, 'data' | 'update'>, next: ChartData): boolean {
+  if (labelsOf(next) !== labelsOf(chart.data)) return false
+  const { datasets, ...others } = copyOf(next)
+  Object.assign(chart.data, others)
+  datasets.forEach((dataset, index) => Object.assign(chart.data.datasets[index]!, dataset))
+  chart.update()
+  return true
 }
