@@ -55,7 +55,7 @@ export const routes: RouteRecordRaw[] = [
   ownersOnly('/gym/affiliate-and-promotions'),
   staff('/gym/quick-access'),
   staff('/gym/clients'),
-  staff('/gym/clients/:id'),
+  staff('/gym/clients/:id', () => import('./clients/ClientPage.vue')),
   staff('/gym/clients/:id/membership-payments'),
   staff('/gym/tickets'),
   staff('/gym/events'),

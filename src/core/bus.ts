@@ -48,6 +48,7 @@ export type Events = {
   showSwitchAccountDialog: void
   showChangeStaffAccountDialog: void
   showOrderCardsDialog: void
+  setBiometricAuth: void
   /** The navigation's counters. */
   getSidebarInfo: void
   getProductsList: void
@@ -72,11 +73,27 @@ export type Events = {
   showTicketSelect: [beepId: number, clientId: number, clientName: string]
   showModuleSelect: [beepId: number, clientId: number, clientName: string, kind: 'sauna' | 'solarium']
   showBeepDialog: number
+  showLockerChangeMenu: [
+    clientId: number,
+    clientName: string,
+    lockerGroupId: number,
+    gender: 'men' | 'women',
+    lockerNumber: number,
+    activator: string,
+  ]
+  prepareForMessageSend: [event: Event | null, recipients: string, clientIds?: number[], title?: string, text?: string]
   showEntrySpecialCardBottomSelect: [specialCardId: number]
   showDotypayPaymentStatus: [amount: number, paymentId: number]
   hideDotypayPaymentStatus: [amount: number, paymentId: number, resultCode: number]
   showWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
   hideWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
+
+  // ---- The page of a client ----
+  reloadClient: void
+  getClientActivities: void
+  getClientArrears: void
+  getClientDiscounts: void
+  getClientNotes: void
 
   // ---- What has changed elsewhere ----
   reloadOpenReceipts: void

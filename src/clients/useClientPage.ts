@@ -1,0 +1,29 @@
+import { onBeforeUnmount } from 'vue'
+import { useRouter } from 'vue-router'
+import { tellFailure } from '@/core/failures'
+import { isOutage } from '@/core/http'
+import { useLoad } from '@/core/load'
+import { useClients } from '@/store/clients'
+
+/** The client whose page is open. One that can't be loaded has no page: it leads back to where the person came from. */
+export function useClientPage(id: string) {
+  const router = useRouter()
+  let isOpen = true
+  onBeforeUnmount(() => (isOpen = false))
+
+  const page = useLoad(
+    async () => {
+      if (!/^\d+$/.test(id)) throw new TypeError(`No client's id: ${id}`)
+      return (await useClients().getClient([id])).data
+    },
+    {
+      onFailure(error) {
+        if (!isOpen) return
+        if (page.data && isOutage(error)) tellFailure(error)
+        else if (history.length > 1) router.back()
+        else router.replace('/')
+      },
+    },
+  )
+  return page
+}

@@ -1,0 +1,56 @@
+import { computed, ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { bus } from '@/core/bus'
+import { t } from '@/core/texts'
+import type { Client } from '@/store/clients'
+import { clientPlaces } from './places'
+
+export type TabKey = 'overview' | 'activity' | 'discounts' | 'arrears' | 'notes' | 'visits' | 'stats' | 'sales'
+
+/** What asks the card of a tab to load again. */
+const reloads = {
+  activity: 'getClientActivities',
+  discounts: 'getClientDiscounts',
+  arrears: 'getClientArrears',
+  notes: 'getClientNotes',
+} as const
+
+const isIn = <Keys extends object>(keys: Keys, key: PropertyKey): key is keyof Keys => key in keys
+
+/** The tabs of a client's page. The open one stands in the address, so that a link leads to it. */
+export function useClientTabs(client: () => Client | undefined) {
+  const route = useRoute()
+  const router = useRouter()
+
+  const tabs = computed(() => {
+    const all: { key: TabKey; title: string; count?: number; isMissing?: boolean }[] = [
+      { key: 'overview', title: t('overview') },
+      { key: 'activity', title: t('activity') },
+      { key: 'discounts', title: t('discounts'), isMissing: !clientPlaces.SellableConnectableDiscountCard },
+      {
+        key: 'arrears',
+        title: t('arrears'),
+        count: client()?.arrears_count,
+        isMissing: !clientPlaces.ClientArrearPartial,
+      },
+      { key: 'notes', title: t('notes'), count: client()?.notes_count, isMissing: !clientPlaces.ClientNotesPartial },
+      { key: 'visits', title: t('visits') },
+      { key: 'stats', title: `${t('stats')} - ${t('events')}` },
+      { key: 'sales', title: t('sales') },
+    ]
+    return all.filter(({ isMissing }) => !isMissing)
+  })
+
+  const asked = tabs.value.find(({ key }) => key === route.query.navigation)
+  const tab = ref<TabKey>(asked?.key ?? 'overview')
+  const showsFigures = computed(() => ['visits', 'stats', 'sales'].includes(tab.value))
+
+  const reloadCard = () => isIn(reloads, tab.value) && bus.emit(reloads[tab.value])
+
+  watch(tab, (key) => {
+    router.replace({ query: { ...route.query, navigation: key } })
+    if (key === 'arrears' || key === 'activity') reloadCard()
+  })
+
+  return { tabs, tab, showsFigures, reloadCard }
+}
