@@ -1,0 +1,89 @@
+import { expect, it, vi } from 'vitest'
+import { effectScope, nextTick, shallowRef } from 'vue'
+import { useAutosave } from './autosave'
+import { bus } from './bus'
+
+interface Sent {
+  value: string
+  finish: () => void
+  fail: () => void
+}
+
+/** Fields as a screen has them, and what they sent. */
+function screen(fields: number) {
+  vi.useFakeTimers()
+  const sent: Sent[] = []
+  const stored = shallowRef('old')
+  const save = (value: string) =>
+    new Promise<void>((resolve, reject) => {
+      sent.push({ value, finish: resolve, fail: () => reject(new Error('refused')) })
+    })
+  const scope = effectScope()
+  const build = () => useAutosave({ source: () => stored.value, save })
+  const built = scope.run(() => Array.from({ length: fields }, build))!
+  return { fields: built, sent, stored, scope, values: () => sent.map(({ value }) => value) }
+}
+
+const settle = () => vi.advanceTimersByTimeAsync(0)
+
+it('sends the whole text once typing rests, each field for itself', async () => {
+  const { fields, values } = screen(2)
+  const [note, other] = fields as [(typeof fields)[0], (typeof fields)[0]]
+  note.value = 'c'
+  await vi.advanceTimersByTimeAsync(300)
+  other.value = 'x'
+  note.value = 'cash'
+  await vi.advanceTimersByTimeAsync(499)
+  expect(values()).toEqual([])
+  await vi.advanceTimersByTimeAsync(301)
+  expect(values().sort()).toEqual(['cash', 'x'])
+})
+
+it('sends what waits when the screen closes, and nothing twice', async () => {
+  const { fields, values, scope } = screen(2)
+  fields[0]!.value = 'cash'
+  scope.stop()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(values()).toEqual(['cash'])
+})
+
+it('never lets a slow older value overtake the newest', async () => {
+  const { fields, sent, values } = screen(1)
+  const note = fields[0]!
+  note.value = 'a'
+  await vi.advanceTimersByTimeAsync(500)
+  note.value = 'ab'
+  await vi.advanceTimersByTimeAsync(500)
+  expect(values()).toEqual(['a'])
+  sent[0]!.finish()
+  await settle()
+  expect([values(), note.state]).toEqual([['a', 'ab'], 'saving'])
+  sent[1]!.finish()
+  await settle()
+  expect(note.state).toBe('saved')
+})
+
+it('keeps a refused value through a reload, tells the failure, and sends it again only when asked', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { fields, sent, stored, values, scope } = screen(1)
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const note = fields[0]!
+  note.value = 'typed'
+  await vi.advanceTimersByTimeAsync(500)
+  sent[0]!.fail()
+  await settle()
+  stored.value = 'loaded again'
+  await nextTick()
+  expect([note.value, note.state, told.mock.calls.length]).toEqual(['typed', 'failed', 1])
+
+  note.send()
+  await settle()
+  sent[1]!.finish()
+  await settle()
+  stored.value = 'changed by a colleague'
+  await nextTick()
+  expect([note.value, note.state]).toEqual(['changed by a colleague', 'saved'])
+  scope.stop()
+  expect(values()).toEqual(['typed', 'typed'])
+})
