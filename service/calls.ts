@@ -1,15 +1,18 @@
 import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
 import type { Service } from './server'
+import type { Session } from './sessions'
 
 /** What a request brings along. */
 export interface Call {
   service: Service
+  session: Session
   /** Who is signed in, and the gym of the current account. */
   person: Person
   gym: Gym
   params: Record<string, string>
   query: URLSearchParams
+  headers: Headers
   // The shape of a body is checked by its keys alone; each handler knows what it reads.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any

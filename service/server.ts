@@ -94,14 +94,19 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     if (method !== 'GET' && !route.isPublic && !sessions.isTrusted(context))
       return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
 
-    checkKeys(body, route.keys)
     const account = person?.accounts.find(({ id }) => id === person.accountId)
+    if (path.startsWith('/api/v2/admin/') && account?.type !== 'admin')
+      return context.json({ message: 'This action is unauthorized.' }, 403)
+
+    checkKeys(body, route.keys)
     const result = await route.handle({
       service,
+      session: sessions.find(context)!,
       person: person!,
       gym: gyms.find(({ id }) => id === account?.gymId)!,
       params: context.req.param(),
       query: new URL(context.req.url).searchParams,
+      headers: context.req.raw.headers,
       body,
     })
     if (result instanceof Response) return result
@@ -130,6 +135,12 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     if (!sessions.isTrusted(context)) return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
     sessions.signOut(context)
     return context.body(null, 204)
+  })
+
+  /** A link, not a request of the client: it leads back to where the client is served from. */
+  app.get('/impersonate/stop', (context) => {
+    sessions.stopImpersonating(context)
+    return context.redirect(new URL('/', context.req.header('Referer') ?? context.req.url).href)
   })
 
   const authorise = async (context: Context) => {

@@ -3,7 +3,7 @@ import type { Context } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import type { Person } from './demo/people'
 
-interface Session {
+export interface Session {
   csrf: string
   personId?: number
   /** The operator who works as this person. */
@@ -61,8 +61,16 @@ export function createSessions(people: Person[]) {
     },
     signOut(context: Context) {
       const session = find(context)
-      if (session) delete session.personId
+      delete session?.personId
+      delete session?.impersonatorId
       tokens.delete(bearer(context) ?? '')
+    },
+    /** The operator is again who signed in. */
+    stopImpersonating(context: Context) {
+      const session = find(context)
+      if (!session?.impersonatorId) return
+      session.personId = session.impersonatorId
+      delete session.impersonatorId
     },
     /** On how many browsers and apps somebody is signed in. */
     devices: ({ id }: Person) => ({

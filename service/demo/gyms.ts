@@ -133,7 +133,7 @@ const profileIn = (city: string, lat: number, lng: number) => ({
   ...{ stripe_account_id: 'acct_demo', finished_stripe_onboarding: 1 },
 })
 
-function createGym(id: number, uuid: string, name: string, slug: string, profile: Gym['profile']): Gym {
+export function createGym(id: number, uuid: string, name: string, slug: string, profile: Gym['profile']): Gym {
   const categories = createCategories()
   const templates = createTemplates()
   const gym: Gym = {

@@ -76,6 +76,8 @@ export interface TerminalPayment {
   terminal_id: number
   amount: number
   status: 'created' | 'paid' | 'failed'
+  /** What the terminal said last: 0 is a success. */
+  result_code?: number
   created_at: string
   paid_at: string | null
 }
@@ -98,6 +100,7 @@ export interface MembershipSale extends Sold {
   quantity: number
   client_id: number | null
   client_name: string | null
+  dotypay_payment?: TerminalPayment
   /** The template that was charged. */
   base_ticket_id: number | null
   price: number
@@ -202,7 +205,7 @@ export const createProducts = (): Product[] =>
     const isGoods = type === 'goods'
     return {
       ...{ id, name, name_formatted: name, type, category, price, sum, dotypos_unit, quantity },
-      tax: category ? 20 : 0,
+      tax: category === 'Snacks' ? 10 : category ? 20 : 0,
       identification: isGoods ? `85841${String(12_340_000 + index)}` : null,
       stock_alarm: isGoods ? 5 : null,
       purchase_price: isGoods && id % 2 ? Math.round(price * 60) / 100 : null,

@@ -1,13 +1,19 @@
+import type { Service } from '../server'
 import type { Gym } from './gyms'
+
+function keepFor<Owner extends object, State>(create: (owner: Owner) => State): (owner: Owner) => State {
+  const states = new WeakMap<Owner, State>()
+  return (owner) => {
+    if (!states.has(owner)) states.set(owner, create(owner))
+    return states.get(owner)!
+  }
+}
 
 /**
  * State that a resource keeps for each gym, made when it is first needed:
  * `const suppliers = perGym(() => [{ id: 1, name: 'Fit Drinks' }])`, then `suppliers(gym)`.
  */
-export function perGym<State>(create: (gym: Gym) => State): (gym: Gym) => State {
-  const states = new WeakMap<Gym, State>()
-  return (gym) => {
-    if (!states.has(gym)) states.set(gym, create(gym))
-    return states.get(gym)!
-  }
-}
+export const perGym = <State>(create: (gym: Gym) => State) => keepFor(create)
+
+/** The same for what belongs to no gym, such as the operators' own lists. */
+export const perService = <State>(create: (service: Service) => State) => keepFor(create)

@@ -17,9 +17,9 @@ interface UserNotification {
 const notifications = perGym(() => new Map<number, UserNotification[]>())
 
 /** Each person has their own. */
-function notificationsOf({ gym, person }: Call): UserNotification[] {
+export function notificationsOf({ gym, person }: Pick<Call, 'gym' | 'person'>): UserNotification[] {
   const client = gym.clients.find(({ beeps }) => beeps[0])!
-  const rows: [title: string, body: string, icon: string, color: string | null, minutes: number, link?: string][] = [
+  const rows: [title: string, body: string, icon: string, color: string | null, minutes: number][] = [
     [client.user.name, 'Came without a valid membership', 'zmdi zmdi-close-circle', 'text-danger', 4],
     ['New client', 'Lenka Bieliková signed up in the app', 'mdi-account-plus', 'text-success', 38],
     ['Stock', 'Energy drink: only 4 pieces are left', 'mdi-package-variant', 'text-warning', 190],

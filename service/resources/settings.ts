@@ -36,7 +36,7 @@ interface Attachment {
   uuid: string
   public_path: string
 }
-const cardDesigns = perGym((): { current: Attachment | null } => ({ current: null }))
+export const cardDesigns = perGym((): { current: Attachment | null } => ({ current: null }))
 const logos = perGym((): { current: File | null } => ({ current: null }))
 
 const openingHours = perGym(() =>

@@ -45,7 +45,7 @@ const texts: [type: string, text: string][] = [
 ]
 const answers = ['Congratulations!', 'Same here.', 'I would like to know that, too.', 'See you on Wednesday 🙂']
 
-const posts = perGym((gym): Post[] => {
+export const posts = perGym((gym): Post[] => {
   const userId = (seed: number) => pick(gym.clients, seed).user.id
   const times = <Item>(count: number, create: (index: number) => Item) =>
     Array.from({ length: count }, (_, i) => create(i))

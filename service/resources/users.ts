@@ -45,7 +45,10 @@ function userRecord({ service }: Call, person: Person) {
 }
 
 export default {
-  'GET api/v2/user': (call) => ({ user: userRecord(call, call.person), impersonated: false }),
+  'GET api/v2/user': (call) => ({
+    user: userRecord(call, call.person),
+    impersonated: Boolean(call.session.impersonatorId),
+  }),
 
   'GET api/v2/user/gym/staff': ({ service, gym }) => ({
     staff: service.people

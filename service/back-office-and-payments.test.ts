@@ -1,0 +1,89 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { createService, type Service } from './server'
+import { chargeCard, startDotypay } from './terminals'
+import { sell } from './till'
+
+let service: Service
+
+/** Asks as one of the demo's people. */
+function signedIn(personIndex: number) {
+  const Authorization = `Bearer ${service.sessions.createToken(service.people[personIndex]!)}`
+  return async (method: string, path: string, body?: object) => {
+    const headers = { Authorization, ...(body && { 'Content-Type': 'application/json' }) }
+    const url = new URL(path, `${service.url}/api/v2/`)
+    const response = await fetch(url, { method, headers, body: JSON.stringify(body), redirect: 'manual' })
+    return { status: response.status, ...(await response.json().catch(() => ({}))) }
+  }
+}
+
+beforeAll(async () => {
+  service = await createService({ clientOrigin: location.origin })
+})
+afterAll(() => service.close())
+
+it('lets an operator work as the owner of a gym, without the back office, and come back', async () => {
+  const asOperator = signedIn(3)
+  const who = async () => {
+    const { user, impersonated } = await asOperator('GET', 'user')
+    return [user.account.type, user.account.gym.id, impersonated]
+  }
+  const start = () => asOperator('POST', 'admin/impersonate/start', { type: 'gym', id: 2, as: 'owner' })
+
+  await start()
+  expect(await who()).toEqual(['owner', 2, true])
+  expect((await asOperator('GET', 'admin/gyms?type=partner')).status).toBe(403)
+
+  expect((await asOperator('GET', '/impersonate/stop')).status).toBe(302)
+  expect(await who()).toEqual(['admin', 1, false])
+})
+
+const sellWater = (price: number, paymentMethod: string) =>
+  sell(service.gyms[0]!, service.people[0]!, {
+    lines: [{ id: 1, name: 'Mineral water', price, count: 1, discount: 0 }],
+    paymentMethod,
+  })
+
+/** What the desk hears of card payments. */
+function listen() {
+  const push = vi.spyOn(service, 'pushToGym').mockReturnValue()
+  return () => push.mock.calls.splice(0).map(([, , fields]) => fields)
+}
+
+it('takes a card payment at the terminal, and once more when the customer cancelled', () => {
+  vi.useFakeTimers()
+  const heard = listen()
+  const gym = service.gyms[0]!
+  const order = sellWater(4.99, 'card_payment')
+  chargeCard(service, gym, order, 1)
+  const payment_id = order.dotypay_payment!.id
+  expect(heard()).toEqual([{ payment_type: 'payment_initialized', amount: 4.99, payment_id }])
+  vi.advanceTimersByTime(10_000)
+  expect(heard()).toEqual([{ payment_type: 'payment_finished', amount: 4.99, payment_id, result_code: 204 }])
+  expect(order.dotypay_payment).toMatchObject({ status: 'failed', paid_at: null })
+
+  startDotypay(service, gym, order.dotypay_payment!)
+  vi.advanceTimersByTime(10_000)
+  expect(heard().at(-1)).toMatchObject({ payment_type: 'payment_finished', result_code: 0 })
+  expect(order.dotypay_payment).toMatchObject({ status: 'paid', paid_at: expect.any(String) })
+})
+
+it('leaves alone what is not for a terminal', () => {
+  const heard = listen()
+  const gym = service.gyms[0]!
+  chargeCard(service, gym, sellWater(2, 'cash'), 1)
+  chargeCard(service, gym, sellWater(2, 'card_payment'), null)
+  expect(heard()).toEqual([])
+})
+
+it('gives back no more than was paid', async () => {
+  const asOwner = signedIn(0)
+  service.people[0]!.accountId = 10
+  const { charges } = await asOwner('GET', 'owner/online-payments/loader?items_per_page=20')
+  const { id, amount } = charges.find((charge: { status: string }) => charge.status === 'succeeded')
+  const refund = (refund_amount: number) =>
+    asOwner('POST', `owner/online-payments/${id}/refund`, { refund_amount }).then(({ status }) => status)
+
+  expect(await refund(amount / 100 - 1)).toBe(200)
+  expect(await refund(2)).toBe(422)
+  expect((await asOwner('GET', `owner/online-payments/${id}`)).charge.amount_refunded).toBe(amount - 100)
+})

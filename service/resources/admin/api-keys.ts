@@ -1,0 +1,22 @@
+import { done, refuse, takes, type Routes } from '../../calls'
+import { apiKeys } from '../../demo/back-office'
+import { newId } from '../../demo/time'
+import { remove } from '../../lists'
+
+const path = 'api/v2/admin/api-keys'
+
+export default {
+  [`GET ${path}`]: ({ service }) => ({ api_keys: apiKeys(service) }),
+
+  [`POST ${path}`]: takes('type', ({ service, body: { type } }) => {
+    if (type !== 'lockpoint-server') refuse({ type: ['There are no such keys.'] })
+    const id = newId()
+    apiKeys(service).unshift({ id, name: type, last_used_at: null, permissions: type })
+    return { plain_text_token: `${id}|${crypto.randomUUID().replaceAll('-', '')}` }
+  }),
+
+  [`DELETE ${path}/:id`]: ({ service, params }) => {
+    remove(apiKeys(service), params.id!)
+    return done('Deleted')
+  },
+} satisfies Routes

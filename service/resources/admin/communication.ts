@@ -1,0 +1,59 @@
+import { done, refuse, takes, type Call, type Routes } from '../../calls'
+import { gymsOf, marksOf } from '../../demo/back-office'
+import { newId, now } from '../../demo/time'
+import { notificationsOf } from '../notifications'
+
+const path = 'api/v2/admin/messages'
+
+/** The gyms in a language; without one all. */
+function gymsIn({ service, body: { subject, text, locale } }: Call) {
+  if (!subject) refuse({ subject: ['The subject is required.'] })
+  if (!text) refuse({ text: ['The text is required.'] })
+  return gymsOf(service).filter((gym) => !marksOf(gym).deleted_at && (!locale || gym.locale === locale))
+}
+
+/** Who gets an e-mail to clients: as a test the operator alone. */
+function addressesOf(call: Call): string[] {
+  const clients = gymsIn(call).flatMap((gym) => gym.clients)
+  if (call.body.type === 'test') return [call.person.email!]
+  return clients.flatMap(({ user }) => (user.email && user.email_permission ? user.email : []))
+}
+
+const mail = ({ service, body }: Call, addresses: string[]) =>
+  void service.mails.push(
+    ...addresses.map((address) => `mailto:${address}?${new URLSearchParams({ subject: body.subject })}`),
+  )
+
+export default {
+  [`POST ${path}`]: takes('subject text locale attachments[]?', (call) => {
+    const { service, body } = call
+    const gyms = gymsIn(call)
+    for (const gym of gyms)
+      for (const person of service.people) {
+        if (!person.accounts.some(({ gymId, type }) => gymId === gym.id && type === 'owner')) continue
+        notificationsOf({ gym, person }).unshift({
+          ...{ id: newId(), title: body.subject, body: body.text.replace(/<[^>]*>/g, ' ').trim(), isRead: false },
+          ...{ class: 'mdi-message-reply-text', color: null, link: null, created_at: now() },
+        })
+        if (person.email) mail(call, [person.email])
+      }
+    return done(`Gyms: ${gyms.length}`)
+  }),
+
+  /** There are no phones here; the message shows where e-mails do. */
+  [`POST ${path}/push`]: takes('subject text locale', (call) => {
+    const members = gymsIn(call).flatMap(({ clients }) => clients.filter(({ signed_via_app }) => signed_via_app))
+    call.service.mails.push(`push to ${members.length} phones: ${call.body.subject}`)
+    return done(`Phones: ${members.length}`)
+  }),
+
+  [`POST ${path}/client-emails/check`]: takes('subject text locale type', (call) => ({
+    users_count: addressesOf(call).length,
+  })),
+
+  [`POST ${path}/client-emails`]: takes('subject text locale type', (call) => {
+    const addresses = addressesOf(call)
+    mail(call, addresses)
+    return done(`Recipients: ${addresses.length}`)
+  }),
+} satisfies Routes

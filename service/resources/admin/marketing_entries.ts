@@ -1,0 +1,50 @@
+import { done, refuse, takes, type Call, type Routes } from '../../calls'
+import { leads } from '../../demo/back-office'
+import { newId, now } from '../../demo/time'
+import { file, find, remove } from '../../lists'
+
+const path = 'api/v2/admin/marketing-entries'
+const FILTER = 'locale? tags statuses'
+const KEYS = 'name email phone_number lat lng note last_contact locale priority status tag web address'
+
+const select = ({ service, body: { locale, tags, statuses } }: Call) =>
+  leads(service).filter(
+    (lead) =>
+      (!locale || lead.locale === locale) &&
+      (!tags.length || tags.includes(lead.tag)) &&
+      (!statuses.length || statuses.includes(lead.status)),
+  )
+
+/** Whether somebody was contacted just now arrives as true or false. */
+function written({ last_contact, ...lead }: Call['body']) {
+  if (!lead.name) refuse({ name: ['The name is required.'] })
+  if (typeof last_contact !== 'boolean') refuse({ last_contact: ['This is yes or no.'] })
+  return last_contact ? { ...lead, last_contact: now() } : lead
+}
+
+const cell = (value: unknown) => `"${String(value ?? '').replaceAll('"', '""')}"`
+
+export default {
+  [`POST ${path}/list`]: takes(FILTER, (call) => ({ marketing_entries: select(call) })),
+
+  [`POST ${path}/export`]: takes(FILTER, (call) => {
+    const columns = ['name', 'email', 'phone_number', 'status', 'tag', 'locale', 'web', 'address'] as const
+    const rows = select(call).map((lead) => columns.map((column) => cell(lead[column])).join(';'))
+    return file('gyms.csv', `\uFEFF${[columns.join(';'), ...rows].join('\n')}\n`)
+  }),
+
+  [`POST ${path}`]: takes(KEYS, ({ service, body }) => {
+    leads(service).unshift({ id: newId(), last_contact: null, ...written(body) })
+    return done('Created')
+  }),
+
+  [`PUT ${path}/:id`]: takes(KEYS, ({ service, params, body }) => {
+    Object.assign(find(leads(service), params.id!), written(body))
+    return done()
+  }),
+
+  [`DELETE ${path}/:id`]: ({ service, params }) => {
+    remove(leads(service), params.id!)
+    return done('Deleted')
+  },
+} satisfies Routes

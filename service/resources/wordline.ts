@@ -1,0 +1,26 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { find } from '../lists'
+import { dailyClosings, isWaiting, startWordline, wordlinePayments } from '../terminals'
+
+const path = 'api/v2/manager/wordline-payments'
+
+const paymentOf = ({ gym, params }: Call) => find(wordlinePayments(gym), params.id!)
+
+export default {
+  [`GET ${path}/:id`]: (call) => ({ wordline_payment: paymentOf(call) }),
+
+  [`POST ${path}/daily-closings`]: takes('date_from date_to', ({ gym, body }) => ({
+    daily_closings: dailyClosings(gym).filter(({ created_at }) => {
+      const date = created_at.slice(0, 10)
+      return date >= body.date_from && date <= body.date_to
+    }),
+  })),
+
+  [`POST ${path}/:id/repeat`]: (call) => {
+    const payment = paymentOf(call)
+    if (payment.status === 'paid') refuse({ payment: ['This payment is paid already.'] })
+    if (isWaiting(payment)) refuse({ payment: ['The terminal still waits for the card.'] })
+    startWordline(call.service, call.gym, payment)
+    return done('Sent to the terminal')
+  },
+} satisfies Routes

@@ -1,0 +1,156 @@
+import type { Gym } from './demo/gyms'
+import type { MembershipSale, Order, TerminalPayment } from './demo/products'
+import { perGym } from './demo/state'
+import { at, day, newId, now } from './demo/time'
+import type { Service } from './server'
+import { membershipSales } from './till'
+
+interface Terminal {
+  id: number
+  poi_id: string
+  default_terminal: boolean
+}
+
+interface Connection {
+  id: number
+  cloud_identifier: string
+  api_key: string
+  payment_methods: string[]
+}
+
+interface WordlinePayment {
+  id: number
+  amount: number
+  status: 'created' | 'paid' | 'failed'
+  created_at: string
+  paid_at: string | null
+  print_data: object | null
+}
+
+/** The first gym has Dotypay terminals; every other one has a Wordline terminal. */
+const hasWordline = ({ id }: Gym) => id !== 1
+
+export const dotypay = perGym((gym): { connection: Connection | null; terminals: Terminal[] } =>
+  hasWordline(gym)
+    ? { connection: null, terminals: [] }
+    : {
+        connection: {
+          ...{ id: 1, cloud_identifier: 'iron-yard-kosice', api_key: 'dp_demo_7f3a91c2' },
+          payment_methods: ['card_payment', 'voucher_benefit'],
+        },
+        terminals: [
+          { id: 1, poi_id: 'Reception N86-4471', default_terminal: true },
+          { id: 2, poi_id: 'Bar N86-4472', default_terminal: false },
+        ],
+      },
+)
+
+const SUCCESS = 0
+const CANCELLED = 206
+/** How long a member needs for the card. */
+const CARD_SECONDS = 4
+
+/** Amounts that are refused at the first try, by their cents: the customer cancels, or the terminal has no connection. */
+const refusals: Record<number, number> = { 99: 204, 98: 208 }
+const refusalOf = (amount: number) => refusals[Math.round(amount * 100) % 100]
+
+/** The newest first. */
+export const dotypayPayments = (gym: Gym) =>
+  [...gym.orders, ...membershipSales(gym)]
+    .flatMap(({ dotypay_payment }) => dotypay_payment ?? [])
+    .sort((a, b) => (a.created_at < b.created_at ? 1 : -1))
+
+export const wordlinePayments = perGym((): WordlinePayment[] => [])
+
+const receipt = (recipient: 'merchant' | 'cardholder', lines: string[]) => ({
+  recipient: { name: recipient },
+  value: ['      IRON YARD', '', ...lines, ''].join('\n'),
+})
+
+function receiptsOf({ id, amount, paid_at }: WordlinePayment) {
+  const lines = ['SALE', `AMOUNT      ${amount.toFixed(2)} EUR`, 'VISA     **** 4471', String(paid_at), `No. ${id}`]
+  return { receipts: [receipt('merchant', [...lines, '', 'SIGNATURE: ______']), receipt('cardholder', lines)] }
+}
+
+/** The Wordline terminal's sums of each day; what it prints is sometimes a text. */
+export const dailyClosings = perGym((gym) =>
+  Array.from({ length: hasWordline(gym) ? 40 : 0 }, (_, index) => {
+    const sales = 8 + (index % 9)
+    const lines = ['DAILY CLOSING', day(-index - 1), `${sales} SALES   ${(sales * 21.9).toFixed(2)} EUR`]
+    const print_data = { receipts: [receipt('merchant', lines)] }
+    return {
+      ...{ id: gym.id * 1000 + index, created_at: at(-index - 1, '21:55') },
+      print_data: index % 4 ? print_data : JSON.stringify(print_data),
+    }
+  }),
+)
+
+/** The payments for which a terminal waits for the card. */
+const waiting = new Map<object, NodeJS.Timeout>()
+export const isWaiting = (payment: object) => waiting.has(payment)
+
+const waitForCard = (payment: object, finish: () => void) =>
+  waiting.set(payment, setTimeout(finish, CARD_SECONDS * 1000).unref())
+
+function stopWaiting(payment: object) {
+  clearTimeout(waiting.get(payment))
+  waiting.delete(payment)
+}
+
+function finishDotypay(service: Service, gym: Gym, payment: TerminalPayment, result_code: number) {
+  stopWaiting(payment)
+  const isPaid = result_code === SUCCESS
+  Object.assign(payment, { result_code, status: isPaid ? 'paid' : 'failed', paid_at: isPaid ? now() : null })
+  service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
+    ...{ payment_type: 'payment_finished', amount: payment.amount, payment_id: payment.id, result_code },
+  })
+}
+
+/** Sends a payment to its terminal. The desk hears when the terminal asks for the card, and how it ended. */
+export function startDotypay(service: Service, gym: Gym, payment: TerminalPayment) {
+  const isFirstTry = payment.result_code === undefined
+  const result = (isFirstTry && refusalOf(payment.amount)) || SUCCESS
+  service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
+    ...{ payment_type: 'payment_initialized', amount: payment.amount, payment_id: payment.id },
+  })
+  waitForCard(payment, () => finishDotypay(service, gym, payment, result))
+}
+
+export const cancelDotypay = (service: Service, gym: Gym, payment: TerminalPayment) =>
+  finishDotypay(service, gym, payment, CANCELLED)
+
+/** The same on a Wordline terminal. */
+export function startWordline(service: Service, gym: Gym, payment: WordlinePayment) {
+  const push = (show: boolean) =>
+    service.pushToGym(gym.id, 'WordlineTerminalStatusNotification', {
+      ...{ show, amount: payment.amount, wordline_payment_id: payment.id, status: payment.status },
+    })
+  const isRefused = payment.status === 'created' && Boolean(refusalOf(payment.amount))
+  push(true)
+  waitForCard(payment, () => {
+    stopWaiting(payment)
+    Object.assign(payment, isRefused ? { status: 'failed' } : { status: 'paid', paid_at: now() })
+    if (!isRefused) payment.print_data = receiptsOf(payment)
+    push(false)
+  })
+}
+
+/**
+ * Lets a card terminal take the money of a sale that was just recorded, when the sale is one for a terminal:
+ * `chargeCard(service, gym, order, body.dotypay_terminal_id)`.
+ */
+export function chargeCard(service: Service, gym: Gym, sale: Order | MembershipSale, terminalId?: number | null) {
+  const amount = 'items' in sale ? sale.total_price_discounted : sale.discounted_price
+  const payment = { id: newId(), amount, status: 'created' as const, created_at: now(), paid_at: null }
+
+  if (hasWordline(gym) && sale.payment_method === 'card_payment') {
+    const wordline: WordlinePayment = { ...payment, print_data: null }
+    wordlinePayments(gym).unshift(wordline)
+    sale.wordline_payment = wordline
+    startWordline(service, gym, wordline)
+  }
+  if (terminalId && dotypay(gym).connection?.payment_methods.includes(sale.payment_method)) {
+    sale.dotypay_payment = { ...payment, service_id: `KV${payment.id}`, terminal_id: terminalId }
+    startDotypay(service, gym, sale.dotypay_payment)
+  }
+}
