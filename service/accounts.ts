@@ -35,18 +35,23 @@ export interface AccountChange {
   paymentMethod?: string | null
 }
 
+/** Remembers what was taken off an account. */
+export function cancel(gym: Gym, person: Seller, line: SaleItem, quantity: number, created_at = now()) {
+  const price = Number(line.price)
+  const discount = Number(line.discount)
+  canceledProducts(gym).unshift({
+    ...{ id: newId(), name: line.name, quantity, created_at, evided_by: person.name, evided_by_id: person.id },
+    ...{ price, discount, discounted_price_total: discounted(price, quantity, discount) },
+  })
+}
+
 /** Writes what stands on an account; what is taken off is remembered. */
 export function changeAccount(gym: Gym, person: Seller, account: Account, change: AccountChange) {
   const { products, ticketId, paymentMethod = null } = change
-  for (const { id, name, price, count, discount } of account.products) {
-    const left = products.find((line) => line.id === id)
-    const quantity = Number(count) - Number(left?.count ?? 0)
-    if (quantity <= 0) continue
-    canceledProducts(gym).unshift({
-      ...{ id: newId(), name, quantity, created_at: now(), evided_by: person.name, evided_by_id: person.id },
-      ...{ price: Number(price), discount: Number(discount) },
-      discounted_price_total: discounted(Number(price), quantity, Number(discount)),
-    })
+  for (const line of account.products) {
+    const left = products.find(({ id }) => id === line.id)
+    const quantity = Number(line.count) - Number(left?.count ?? 0)
+    if (quantity > 0) cancel(gym, person, line, quantity)
   }
   Object.assign(account, {
     ...{ products, payment_method: paymentMethod, updated_at: now() },

@@ -128,13 +128,11 @@ export interface Sale extends Payment {
   clientId?: number | null
   /** The client's membership whose credit pays. */
   ticketId?: number | null
-  /** The card terminal that takes the payment. */
-  terminalId?: number | null
 }
 
 /** Closes a sale: the stock falls, and cash goes into the register or credit leaves the membership. */
 export function sell(gym: Gym, person: Seller, sale: Sale): Order {
-  const { lines, clientId = null, ticketId, terminalId } = sale
+  const { lines, clientId = null, ticketId } = sale
   const ticket = ticketId ? ticketOf(gym, ticketId) : undefined
   const total = cents(lines.reduce((sum, line) => sum + lineTotal(line), 0))
   const record = recordOf(gym, person, ticket ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
@@ -156,13 +154,7 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
     })),
     total_price_discounted: total,
     ticket_id: ticket?.id ?? null,
-    dotypay_payment:
-      terminalId && payment_method === 'card_payment'
-        ? {
-            ...{ id: newId(), service_id: `KV${record.id}`, terminal_id: terminalId, amount: total },
-            ...{ status: 'created', created_at: now(), paid_at: null },
-          }
-        : null,
+    dotypay_payment: null,
     online_payment_documents: [],
   }
   gym.orders.unshift(order)

@@ -1,6 +1,7 @@
 import { createCategories, createClients, createTemplates, type Category, type Client, type Template } from './clients'
 import { createLockerGroups } from './lockers'
 import { createProducts, type CashMovement, type Order, type Product, type Receipt } from './products'
+import { seedSales } from './sales'
 import { seedVisits } from './visits'
 
 export interface LockerGroup {
@@ -154,6 +155,7 @@ export function createGym(id: number, uuid: string, name: string, slug: string, 
     cashMovements: [],
   }
   seedVisits(gym)
+  seedSales(gym)
   return gym
 }
 

@@ -1,7 +1,7 @@
 import { perGym } from '../demo/state'
 import { plainList } from '../lists'
 
-const suppliers = perGym(() => [
+export const suppliers = perGym(() => [
   {
     id: 1,
     company_name: 'Fit Drinks s.r.o.',

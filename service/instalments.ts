@@ -1,0 +1,87 @@
+import type { Template, Ticket } from './demo/clients'
+import type { Gym } from './demo/gyms'
+import { perGym } from './demo/state'
+import { day, dayOf, newId, now, random } from './demo/time'
+import { cents } from './till'
+
+/** How memberships from a template are paid in instalments. */
+export interface InstalmentPlan {
+  id: number
+  recurring_interval_type: 'month_first_day' | 'month_same_day'
+  payment_type: 'mixed' | 'online_payment' | 'manual'
+  allow: string[] | null
+  interval_type: 'monthly' | 'quarterly' | 'half_yearly'
+}
+
+export interface Instalment {
+  id: number
+  client_id: number
+  ticket_id: number
+  base_ticket_id: number
+  identifier: string
+  payment_at: string
+  paid_at: string | null
+  amount: number
+  status: 'created' | 'paid' | 'retry_failed' | 'failed'
+  tries: number
+  payable_type: string | null
+  payable_id: number | null
+}
+
+const plans = perGym(() => new Map<number, Instalment[]>())
+const intervals = { monthly: 1, quarterly: 3, half_yearly: 6 }
+
+/** How many months a membership lasts; -1 to -4 is a month up to a year. */
+export const lengthOf = ({ credit }: Template) => [1, 3, 6, 12][-credit - 1] ?? Math.max(1, Math.round(credit / 30.4))
+
+function planOf(ticket: Ticket, template: Template): Instalment[] {
+  const { interval_type, recurring_interval_type } = template.membership as InstalmentPlan
+  const step = intervals[interval_type]
+  const months = lengthOf(template)
+  const count = Math.ceil(months / step)
+  const start = new Date(`${ticket.expires_at ?? day()}T12:00:00`)
+  start.setMonth(start.getMonth() - months)
+  start.setDate(start.getDate() + 1)
+  return Array.from({ length: count }, (_, index) => {
+    const due = new Date(start)
+    due.setMonth(due.getMonth() + index * step)
+    if (index && recurring_interval_type === 'month_first_day') due.setDate(1)
+    const payment_at = dayOf(due)
+    const isPast = payment_at < day()
+    const isFailed = isPast && random(ticket.id + index) > 0.9
+    const isPaid = isPast && !isFailed
+    return {
+      ...{ id: newId(), client_id: ticket.client_id, ticket_id: ticket.id, base_ticket_id: template.id },
+      ...{ identifier: `${ticket.id}${String(index + 1).padStart(2, '0')}`, payment_at },
+      ...{ amount: cents(template.price / count), tries: isFailed ? 3 : 0 },
+      ...{ paid_at: isPaid ? `${payment_at} 08:30:00` : null, payable_id: null },
+      payable_type: isPaid ? (index % 3 ? 'Kavoro\\Payment' : 'Kavoro\\Order') : null,
+      status: isPaid ? 'paid' : isFailed ? 'retry_failed' : 'created',
+    }
+  })
+}
+
+/** All instalments. A membership whose template is paid so gets its plan here when it is new. */
+export function instalments(gym: Gym): Instalment[] {
+  const known = plans(gym)
+  for (const ticket of gym.clients.flatMap(({ tickets }) => tickets)) {
+    const template = gym.templates.find(({ id }) => id === ticket.base_ticket_id)
+    if (template?.membership && !known.has(ticket.id)) known.set(ticket.id, planOf(ticket, template))
+  }
+  return [...known.values()].flat()
+}
+
+/** A sale has paid an instalment. */
+export function payInstalment(gym: Gym, id: number, orderId: number) {
+  const instalment = instalments(gym).find((one) => one.id === id)
+  if (instalment)
+    Object.assign(instalment, {
+      ...{ status: 'paid', paid_at: now(), payable_type: 'Kavoro\\Order', payable_id: orderId },
+    })
+}
+
+/** The sale that paid an instalment is gone. */
+export function reopenInstalment(gym: Gym, orderId: number) {
+  const instalment = instalments(gym).find(({ payable_id }) => payable_id === orderId)
+  if (instalment) Object.assign(instalment, { status: 'created', paid_at: null, payable_type: null, payable_id: null })
+}

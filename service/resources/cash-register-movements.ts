@@ -1,0 +1,64 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { day as today, newId } from '../demo/time'
+import { find, remove } from '../lists'
+import { cashRegisters, moveCash } from '../till'
+
+const REGISTERS = 'api/v2/manager/warehouse/cash-registers'
+
+/** The default register's id is the word "null". */
+function movements({ gym, params }: Call) {
+  const id = params.id === 'null' ? null : find(cashRegisters(gym), params.id!).id
+  const all = gym.cashMovements.filter(({ cash_register_id }) => cash_register_id === id)
+  return {
+    cash_registers: cashRegisters(gym).map(({ id, name }) => ({ id, name })),
+    cash_register_movements: all.filter(({ created_at }) => created_at.startsWith(params.day ?? today())),
+    last_movement: all[0] ?? null,
+  }
+}
+
+const named = (name: string) => name?.trim() || refuse({ name: ['The name is required.'] })
+
+export default {
+  [`GET ${REGISTERS}/:id/movements`]: movements,
+  [`GET ${REGISTERS}/:id/movements/:day`]: movements,
+
+  [`POST ${REGISTERS}/movements`]: takes('cash_register_id amount note?', ({ gym, person, body }) => {
+    const id = body.cash_register_id === null ? null : find(cashRegisters(gym), body.cash_register_id).id
+    const amount = Number(String(body.amount).replace(',', '.'))
+    if (!amount) refuse({ amount: ['Enter an amount.'] })
+    moveCash(gym, person, id, amount, { note: body.note ?? null })
+    return done('Created')
+  }),
+  [`PUT ${REGISTERS}/movements/:id`]: takes('note', ({ gym, params, body }) => {
+    find(gym.cashMovements, params.id!).note = body.note
+    return done()
+  }),
+  [`DELETE ${REGISTERS}/movements/:id`]: ({ gym, params }: Call) => {
+    const movement = find(gym.cashMovements, params.id!)
+    if (movement.movable_type) refuse({ id: ['Delete the sale that moved this cash.'] })
+    // What came after it started with other cash.
+    for (const later of gym.cashMovements.slice(0, gym.cashMovements.indexOf(movement))) {
+      if (later.cash_register_id !== movement.cash_register_id) continue
+      later.original_state -= movement.amount
+      later.final_state -= movement.amount
+    }
+    remove(gym.cashMovements, movement.id)
+    return done('Deleted')
+  },
+
+  [`POST ${REGISTERS}`]: takes('name', ({ gym, body }) => {
+    cashRegisters(gym).push({ id: newId(), name: named(body.name) })
+    return done('Created')
+  }),
+  [`PUT ${REGISTERS}/:id`]: takes('name', ({ gym, params, body }) => {
+    find(cashRegisters(gym), params.id!).name = named(body.name)
+    return done()
+  }),
+  [`DELETE ${REGISTERS}/:id`]: ({ gym, params }: Call) => {
+    const { id } = find(cashRegisters(gym), params.id!)
+    const last = gym.cashMovements.find(({ cash_register_id }) => cash_register_id === id)
+    if (last?.final_state) refuse({ id: ['There is still cash in this register.'] })
+    remove(cashRegisters(gym), id)
+    return done('Deleted')
+  },
+} satisfies Routes

@@ -1,0 +1,113 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import type { Gym } from '../demo/gyms'
+import type { Order } from '../demo/products'
+import { newId, now } from '../demo/time'
+import { reopenInstalment } from '../instalments'
+import { find, page } from '../lists'
+import { byVatRate, narrow, sumOf } from '../sales'
+import type { Service } from '../server'
+import { withoutVat } from '../stock'
+import { chargeCard, dotypay } from '../terminals'
+import { cents, changePayment, reverse } from '../till'
+
+const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
+
+/** A sale with its client. */
+export function orderRecord(gym: Gym, order: Order) {
+  const client = gym.clients.find(({ id }) => id === order.connectable_id)
+  const connectable = client && { id: client.id, user: { name: client.user.name, email: client.user.email } }
+  return { ...order, connectable: connectable ?? null }
+}
+
+/** Lets the terminal at the desk take the money, when a card pays. */
+export const chargeDefaultTerminal = (service: Service, gym: Gym, order: Order) =>
+  chargeCard(service, gym, order, dotypay(gym).terminals.find(({ default_terminal }) => default_terminal)?.id)
+
+const select = ({ gym, body }: Call) =>
+  narrow(gym.orders, body).filter(
+    ({ dotypay_payment }) => !body.only_unpaid_dotypay || (dotypay_payment && dotypay_payment.status !== 'paid'),
+  )
+
+/** The products of the selected sales, the same ones at the same price together. */
+function soldItems(orders: Order[]) {
+  const rows = new Map<
+    string,
+    { name: string; quantity: number; unit_price: number; discount_percent: number; vat_amount: number }
+  >()
+  for (const { name, pivot } of orders.flatMap(({ items }) => items)) {
+    const { quantity, price: unit_price, discount_percent, vat_amount } = pivot
+    const key = JSON.stringify([name, unit_price, discount_percent, vat_amount])
+    const former = rows.get(key)?.quantity ?? 0
+    rows.set(key, { name, unit_price, discount_percent, vat_amount, quantity: former + quantity })
+  }
+  return [...rows.values()]
+    .sort((a, b) => a.name.localeCompare(b.name))
+    .map((row) => {
+      const price_discounted = cents(row.quantity * row.unit_price * (1 - row.discount_percent / 100))
+      const price_without_vat = withoutVat(price_discounted, row.vat_amount)
+      return { ...row, price_discounted, price_without_vat, vat: cents(price_discounted - price_without_vat) }
+    })
+}
+
+function generateInvoice({ gym, service, params, body }: Call) {
+  const order = find(gym.orders, params.id!)
+  if (order.no_sale_evidence) refuse({ order: ['A hidden sale has no documents.'] })
+  const id = newId()
+  const number = `${now().slice(0, 4)}${id}`
+  order.online_payment_documents = [{ id, number, type: 'invoice' }]
+  const email = orderRecord(gym, order).connectable?.user.email
+  if (body.send_email && !email) refuse({ email: ['The client has no e-mail.'] })
+  if (body.send_email) service.mails.push(`Invoice ${number} to ${email}`)
+  return done(`Invoice ${number} is ready`)
+}
+
+export default {
+  'POST api/v2/manager/orders': takes(`${FILTER} per_page`, (call) => {
+    const { gym, body, query } = call
+    const orders = select(call)
+    return {
+      orders: page(orders, query.get('page'), body.per_page).data.map((order) => orderRecord(gym, order)),
+      total: sumOf(orders.map(({ total_price_discounted }) => total_price_discounted)),
+      total_items: orders.length,
+    }
+  }),
+  'POST api/v2/owner/orders/sales-report': takes(FILTER, (call) => {
+    const orders = soldItems(select(call))
+    return { orders, total: sumOf(orders.map(({ price_discounted }) => price_discounted)) }
+  }),
+  'POST api/v2/owner/orders/sales-vat-report': takes(FILTER, (call) => ({
+    vat_values: byVatRate(
+      soldItems(select(call)).map(({ vat_amount, price_discounted: price }) => ({ vat_amount, price })),
+    ),
+  })),
+
+  'PUT api/v2/owner/orders/:id/payment-method': takes('type payment_method', (call) => {
+    const { service, gym, person, params, body } = call
+    const order = find(gym.orders, params.id!)
+    if (body.type !== 'order') refuse({ type: ['Only orders are paid in another way.'] })
+    if (order.dotypay_payment?.status === 'paid') refuse({ payment_method: ['The terminal has taken the payment.'] })
+    changePayment(gym, person, order, body.payment_method)
+    chargeDefaultTerminal(service, gym, order)
+    return done()
+  }),
+  'POST api/v2/owner/orders/:id/change-no-sale-evidence': takes('no_sale_evidence', ({ gym, params, body }) => {
+    find(gym.orders, params.id!).no_sale_evidence = body.no_sale_evidence
+    return done()
+  }),
+  'POST api/v2/owner/orders/:id/change-sold-at': takes('date_time', ({ gym, params, body }) => {
+    if (!/^\d{4}-\d\d-\d\d \d\d:\d\d$/.test(body.date_time) || body.date_time > now())
+      refuse({ date_time: ['Choose a time that has passed.'] })
+    find(gym.orders, params.id!).sold_at = `${body.date_time}:00`
+    return done()
+  }),
+  'POST api/v2/owner/orders/:id/delete': takes('reverse_stock_status', ({ gym, person, params, body }) => {
+    const order = find(gym.orders, params.id!)
+    if (order.dotypos_foreign_id || order.dotypay_payment?.status === 'paid')
+      refuse({ order: ['This sale is settled elsewhere and can’t be deleted.'] })
+    reverse(gym, person, order, Boolean(body.reverse_stock_status))
+    reopenInstalment(gym, order.id)
+    return done('Deleted')
+  }),
+  'POST api/v2/owner/orders/:id/generate-invoice': takes('send_email', generateInvoice),
+  'POST api/v2/owner/orders/:id/regenerate-documents': takes('send_email', generateInvoice),
+} satisfies Routes

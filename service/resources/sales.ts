@@ -1,0 +1,30 @@
+import { done, refuse, takes, type Routes } from '../calls'
+import { find } from '../lists'
+import { discounted, membershipSales, reverseMembership } from '../till'
+
+export default {
+  // Corrects a faulty record only: no cash moves.
+  'PUT api/v2/owner/warehouse/sales/:id': takes(
+    'name payment_method quantity price discount vat_amount',
+    ({ gym, params, body }) => {
+      const price = Number(String(body.price ?? '').replace(',', '.'))
+      const discount = Number(body.discount ?? 0)
+      if (!body.name) refuse({ name: ['The name is required.'] })
+      if (body.price === null || body.price === '' || !(price >= 0)) refuse({ price: ['The price is required.'] })
+      if (!(discount >= 0 && discount <= 100)) refuse({ discount: ['The discount must be between 0 and 100.'] })
+      const discounted_price = discounted(price, body.quantity, discount)
+      Object.assign(find(membershipSales(gym), params.id!), { ...body, price, discount, discounted_price })
+      return done()
+    },
+  ),
+  'DELETE api/v2/owner/warehouse/sales/:id': ({ gym, person, params }) => {
+    reverseMembership(gym, person, find(membershipSales(gym), params.id!))
+    return done('Deleted')
+  },
+  'POST api/v2/owner/warehouse/sales-products/note': takes('type id note', ({ gym, body }) => {
+    const lines = gym.orders.flatMap(({ items }) => items.map(({ pivot }) => pivot))
+    find<{ id: number; note: string | null }>(body.type === 'sale' ? membershipSales(gym) : lines, body.id).note =
+      body.note
+    return done()
+  }),
+} satisfies Routes

@@ -1,0 +1,140 @@
+import { done, refuse, takes, type Call, type Routes } from '../calls'
+import type { Gym } from '../demo/gyms'
+import type { Product } from '../demo/products'
+import { perGym } from '../demo/state'
+import { at, newId, now } from '../demo/time'
+import { file, find, remove } from '../lists'
+import { csv } from '../sales'
+import { purchasePriceOf } from '../stock'
+import { cents, moveStock } from '../till'
+
+const STOCKTAKING = 'api/v2/owner/stocktaking'
+
+interface Count {
+  id: number
+  product_id: number
+  original_state: number
+  final_state: number
+}
+
+interface Stocktaking {
+  id: number
+  status: 'created' | 'finished'
+  created_at: string
+  finished_at: string | null
+  processed_by: string | null
+  purchase_price_type: 'avg' | 'last'
+  counts: Count[]
+}
+
+const hasStock = ({ type }: Product) => type === 'goods' || type === 'ingredient'
+
+/** One from last month, and one that somebody has begun. */
+const stocktakings = perGym((gym): Stocktaking[] => {
+  const count = (products: Product[], difference: number) =>
+    products.map(({ id, sum }) => ({
+      ...{ id: newId(), product_id: id, original_state: sum, final_state: id % 4 ? sum : sum + difference },
+    }))
+  const counted = gym.products.filter(hasStock)
+  return [
+    {
+      ...{ id: 2, status: 'created', created_at: at(-1, '20:40'), finished_at: null, processed_by: null },
+      ...{ purchase_price_type: 'avg', counts: count(counted.slice(0, 3), 0) },
+    },
+    {
+      ...{ id: 1, status: 'finished', created_at: at(-31, '20:15'), finished_at: at(-31, '21:50') },
+      ...{ processed_by: 'Martin Hudák', purchase_price_type: 'last', counts: count(counted, -2) },
+    },
+  ]
+})
+
+const countable = ({ id, name, price, category, sum, dotypos_unit }: Product) => ({
+  ...{ id, name, price, category, sum, dotypos_unit },
+})
+
+/** What was counted, with what the corrections are worth. */
+function results(gym: Gym, { counts, purchase_price_type }: Stocktaking) {
+  return counts.flatMap(({ product_id, ...pivot }) => {
+    const product = gym.products.find(({ id }) => id === product_id)
+    if (!product) return []
+    const count_change = cents(pivot.final_state - pivot.original_state)
+    const cost = purchasePriceOf(gym, product, purchase_price_type)
+    return [
+      {
+        ...countable(product),
+        pivot: {
+          ...{ ...pivot, count_change, purchase_price_total_change: cents(count_change * cost) },
+          selling_price_total_change: cents(count_change * product.price),
+          total_stock_value: cents(pivot.final_state * cost),
+        },
+      },
+    ]
+  })
+}
+
+function findOpen({ gym, params }: Call) {
+  const stocktaking = find(stocktakings(gym), params.id!)
+  if (stocktaking.finished_at) refuse({ id: ['This stocktaking is finished.'] })
+  return stocktaking
+}
+
+export default {
+  [`GET ${STOCKTAKING}`]: ({ gym }) => ({ stocktakings: stocktakings(gym) }),
+  [`GET ${STOCKTAKING}/:id`]: ({ gym, params }) => {
+    const stocktaking = find(stocktakings(gym), params.id!)
+    const products = gym.products.filter(hasStock).map(countable)
+    return {
+      stocktaking: { ...stocktaking, products: results(gym, stocktaking) },
+      categories: [...new Set(products.map(({ category }) => category))],
+      products,
+    }
+  },
+  [`POST ${STOCKTAKING}`]: ({ gym }) => {
+    const stocktaking: Stocktaking = {
+      ...{ id: newId(), status: 'created', created_at: now(), finished_at: null, processed_by: null },
+      ...{ purchase_price_type: 'avg', counts: [] },
+    }
+    stocktakings(gym).unshift(stocktaking)
+    return { stocktaking: stocktaking }
+  },
+  [`PUT ${STOCKTAKING}/:id`]: takes('purchase_price_type', (call) => {
+    findOpen(call).purchase_price_type = call.body.purchase_price_type
+    return done()
+  }),
+  [`PUT ${STOCKTAKING}/:id/upsert-product`]: takes('product_id final_state', (call) => {
+    const { gym, body } = call
+    const stocktaking = findOpen(call)
+    const product = find(gym.products, body.product_id)
+    const final_state = Number(String(body.final_state).replace(',', '.'))
+    if (Number.isNaN(final_state)) refuse({ final_state: ['This is no number.'] })
+    stocktaking.counts = stocktaking.counts.filter(({ product_id }) => product_id !== product.id)
+    if (String(body.final_state).trim())
+      stocktaking.counts.push({ id: newId(), product_id: product.id, original_state: product.sum, final_state })
+    return done()
+  }),
+  [`POST ${STOCKTAKING}/:id/finish`]: (call: Call) => {
+    const { gym, person } = call
+    const stocktaking = findOpen(call)
+    for (const count of stocktaking.counts) {
+      // What was sold since the count began has changed the stock.
+      count.original_state = find(gym.products, count.product_id).sum
+      moveStock(gym, person, count.product_id, count.original_state - count.final_state, {
+        ...{ type: 'stocktaking', payment_method: 'internal_evidence' },
+      })
+    }
+    Object.assign(stocktaking, { status: 'finished', finished_at: now(), processed_by: person.name })
+    return done('The stocktaking is finished')
+  },
+  [`GET ${STOCKTAKING}/:id/download`]: ({ gym, params }) => {
+    const stocktaking = find(stocktakings(gym), params.id!)
+    const rows = results(gym, stocktaking).map(({ name, pivot }) => ({ name, ...pivot }))
+    const response = file('stocktaking.csv', csv(rows))
+    const name = encodeURIComponent(`Inventúra ${stocktaking.created_at.slice(0, 10)}.csv`)
+    response.headers.set('Content-Disposition', `attachment; filename*=utf-8''${name}`)
+    return response
+  },
+  [`DELETE ${STOCKTAKING}/:id`]: (call) => {
+    remove(stocktakings(call.gym), findOpen(call).id)
+    return done('Deleted')
+  },
+} as Routes

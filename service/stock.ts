@@ -1,0 +1,75 @@
+import type { Template } from './demo/clients'
+import type { Gym } from './demo/gyms'
+import type { Product } from './demo/products'
+import { perGym } from './demo/state'
+import { newId, now } from './demo/time'
+import { cents, moveStock, type Seller } from './till'
+
+interface PurchasePrice {
+  id: number
+  product_id: number
+  receipt_card_id: number
+  created_at: string
+  purchase_price: number
+}
+
+/** Goods that came in, or left with a negative count. */
+export interface ReceiptCard {
+  id: number
+  code: string
+  processed_by: string
+  supplier_id: number | null
+  billing_date: string | null
+  invoice_id: string | null
+  note: string | null
+  lines: { product_id: number; count: number; purchase_price: number }[]
+}
+
+/** The newest first. */
+export const receiptCards = perGym((): ReceiptCard[] => [])
+export const purchasePrices = perGym((): PurchasePrice[] => [])
+
+/** Writes the lines of a card: the stock moves by what differs, and what was paid is remembered. */
+export function writeLines(gym: Gym, person: Seller, card: ReceiptCard, lines: ReceiptCard['lines'], at = now()) {
+  const countOf = (from: ReceiptCard['lines'], id: number) =>
+    from.filter(({ product_id }) => product_id === id).reduce((sum, { count }) => sum + count, 0)
+  for (const id of new Set([...card.lines, ...lines].map(({ product_id }) => product_id)))
+    moveStock(gym, person, id, countOf(card.lines, id) - countOf(lines, id), { sold_at: at, receipt_card_id: card.id })
+  card.lines = lines
+  const others = purchasePrices(gym).filter(({ receipt_card_id }) => receipt_card_id !== card.id)
+  const paid = lines.filter(({ count }) => count > 0)
+  const known = { receipt_card_id: card.id, created_at: at }
+  const prices = paid.map(({ product_id, purchase_price }) => ({ id: newId(), product_id, purchase_price, ...known }))
+  purchasePrices(gym).splice(0, Infinity, ...prices, ...others)
+}
+
+/** A price that was set to 0 doesn't count. */
+const paidFor = (gym: Gym, productId: number) =>
+  purchasePrices(gym)
+    .filter(({ product_id, purchase_price }) => product_id === productId && purchase_price > 0)
+    .map(({ purchase_price }) => purchase_price)
+
+const average = (prices: number[]) =>
+  prices.length ? cents(prices.reduce((sum, price) => sum + price, 0) / prices.length) : null
+
+/** What a piece costs the gym: as staff have set it, else by what was paid. */
+export function purchasePriceOf(gym: Gym, { id, purchase_price }: Product, type: 'avg' | 'last' = 'avg'): number {
+  const paid = paidFor(gym, id)
+  return purchase_price ?? (type === 'last' ? paid[0] : average(paid)) ?? 0
+}
+
+export const withoutVat = (price: number, rate: number | null) => cents(price / (1 + (rate ?? 0) / 100))
+
+/** A product as the screens read it. */
+export const productRecord = (gym: Gym, product: Product) => ({
+  ...product,
+  products: product.mandatory_products,
+  price_without_vat: withoutVat(product.price, product.tax),
+  purchase_prices_average: average(paidFor(gym, product.id)),
+})
+
+/** A membership is sold like a product under an id that is no product's. */
+export const membershipProduct = ({ id, name, price, tax }: Template) => ({
+  ...{ id: -id, name, name_formatted: name, type: 'ticket', price: Number(price), tax, sum: 0 },
+  ...{ identification: null, category: 'Memberships', mandatory_products: [], dotypos_foreign_id: null },
+})
