@@ -1,4 +1,4 @@
-import { h, type Component, type FunctionalComponent } from 'vue'
+import { defineAsyncComponent, h, type Component, type FunctionalComponent } from 'vue'
 
 type PlaceName =
   // ---- The header; each gets the client ----
@@ -27,7 +27,10 @@ type PlaceName =
  * What else stands on a client's page. A tab, card or button is there as soon as its line is, as
  * `ClientNotesPartial: defineAsyncComponent(() => import('./ClientNotesPartial.vue')),`
  */
-export const clientPlaces: Partial<Record<PlaceName, Component>> = {}
+export const clientPlaces: Partial<Record<PlaceName, Component>> = {
+  ClientArrearPartial: defineAsyncComponent(() => import('./ClientArrearPartial.vue')),
+  ClientNotesPartial: defineAsyncComponent(() => import('./ClientNotesPartial.vue')),
+}
 
 /** Shows what belongs in a place, and nothing until it is there. What else it is given goes to the component. */
 export const ClientPlace: FunctionalComponent<{ name: PlaceName }> = ({ name }, { attrs }) => {
