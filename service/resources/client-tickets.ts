@@ -18,6 +18,7 @@ import {
   ticketRecord,
   type Terms,
 } from '../memberships'
+import { chargeCard } from '../terminals'
 import { membershipSales, reverseMembership, sell, sellMembership } from '../till'
 import { log } from './client-activities'
 
@@ -67,10 +68,11 @@ function chargeTemplate(call: Call, into?: Ticket) {
       { id: -template.id, name, price, count: 1, discount: body.discount_percent, type: 'ticket' },
     ])
   } else if (!isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
-    sellMembership(gym, person, {
+    const sale = sellMembership(gym, person, {
       ...{ template: { ...template, price }, client, discount: Number(body.discount_percent) || 0 },
       ...{ paymentMethod: body.payment_method, isPrinted: Boolean(body.charge_print) },
     })
+    chargeCard(call.service, gym, sale, body.dotypay_terminal_id)
   }
   const { activates_at: startsAt, charge_modifier_months: months } = body
   return charged(call, client, charge(gym, client, template, { into, startsAt, months, isEmpty }))

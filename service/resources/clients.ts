@@ -11,6 +11,7 @@ import { clientRecord, matches } from '../members'
 import { charge, setCredit } from '../memberships'
 import { readSheet } from '../sheets'
 import { statsOf } from '../client-statistics'
+import { chargeCard } from '../terminals'
 import { sellMembership } from '../till'
 import { log, timeline } from './client-activities'
 
@@ -76,12 +77,13 @@ async function store(call: Call) {
   write(gym, client, rest)
   if (existing) Object.assign(client.user, existing.user, { id: client.user.id })
   if (template) {
-    sellMembership(gym, person, {
+    const sale = sellMembership(gym, person, {
       template,
       client,
       paymentMethod: payment_method ?? 'cash',
       isPrinted: rest.print_receipt,
     })
+    chargeCard(service, gym, sale, rest.dotypay_terminal_id)
     const { name, expires_at } = charge(gym, client, template, { startsAt: rest.activates_at })
     log(gym, client.id, 'ticket:charge', { template_name: name, expires_at }, person)
   }
