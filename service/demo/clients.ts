@@ -218,7 +218,9 @@ export function createClients(gymId: number, templates: Template[], categories: 
         address:
           index % 3 ? null : { city: 'Košice', country: 'SK', street: `Hlavná ${index + 1}`, postal_code: '040 01' },
         image: null,
-        profile_picture_public_path: null,
+        // Two in three have a picture.
+        profile_picture_public_path:
+          index % 3 ? `/api/v1/user/${id * 2}/picture/${men.includes(name) ? 'man' : 'woman'}` : null,
         tags: { 3: ['administrative'], 11: ['permanent_block'] }[index] ?? [],
         email_verified_at: email && index % 4 ? `${day(-90)} 10:00:00` : null,
         email_permission: index % 6 ? 1 : 0,

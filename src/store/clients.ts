@@ -258,7 +258,7 @@ export const useClients = defineStore('clients', () => ({
     rowsPerPage: number,
     search: string | null,
     ticketFilterType: 'type' | 'template',
-    ticketFilter: TicketType[] | number[],
+    ticketFilter: (TicketType | number)[],
     categoryIds: number[],
   ]): Answer<{ clients: { data: Client[]; total: number } }> =>
     http.post(

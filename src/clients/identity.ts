@@ -1,0 +1,32 @@
+import type { Client, ClientUser } from '@/store/clients'
+import man from './pictures/man.svg'
+import woman from './pictures/woman.svg'
+
+/** A client's picture, else one that tells a man from a woman. */
+export const pictureOf = ({
+  profile_picture_public_path,
+  gender,
+}: Pick<ClientUser, 'profile_picture_public_path' | 'gender'>) =>
+  profile_picture_public_path || (gender === 'woman' ? woman : man)
+
+/** Somebody who works here: hidden from staff who aren't owners. */
+export const isAdministrative = ({ user }: Pick<Client, 'user'>) => user.tags?.includes('administrative') ?? false
+
+/** A chip id that the service made up, since there is no card. */
+export const isMadeUp = (uuid: string) => uuid.includes('kavoro-')
+export const isPhone = (uuid: string) => uuid.includes('mobile-')
+
+/** The way in which the next check-in goes. */
+export const nextInout = (pips: Client['pips'] = []): 'in' | 'out' => (pips[0]?.inout === 'in' ? 'out' : 'in')
+
+/** How much is left of a membership: what decides whether somebody may come in. */
+export function membershipState({
+  activates_at,
+  credit,
+  full_credit,
+}: Pick<Client['tickets_with_foreign'][number], 'activates_at' | 'credit' | 'full_credit'>) {
+  if (activates_at) return 'waiting'
+  const share = (Number(credit) / Number(full_credit)) * 100
+  if (share > 50) return 'good'
+  return share > 0 ? 'low' : 'empty'
+}
