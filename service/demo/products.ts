@@ -1,3 +1,5 @@
+import { newId } from './time'
+
 /** How much of an ingredient goes into one piece of a product. */
 export interface Ingredient {
   product_id: number
@@ -171,6 +173,15 @@ export interface StockMovement {
   payment_method: string | null
 }
 
+/** A product that has nothing but what is known of it. */
+export const newProduct = (known: Partial<Product> & { name: string }): Product => ({
+  ...{ id: newId(), name_formatted: known.name, type: 'goods', price: 0, tax: 20, sum: 0, quantity: 1 },
+  ...{ dotypos_unit: 'Piece', identification: null, category: null, stock_alarm: null, purchase_price: null },
+  ...{ note: null, not_sellable_separately: 0, sync_dotypos: 0, mandatory_products: [], ingredients: [] },
+  dotypos_foreign_id: null,
+  ...known,
+})
+
 type Seed = [name: string, type: Product['type'], category: string | null, price: number, stock: number]
 
 const seeds: (Seed | [...Seed, unit: string, quantity: number])[] = [
@@ -203,8 +214,8 @@ export const createProducts = (): Product[] =>
   seeds.map(([name, type, category, price, sum, dotypos_unit = 'Piece', quantity = 1], index) => {
     const id = index + 1
     const isGoods = type === 'goods'
-    return {
-      ...{ id, name, name_formatted: name, type, category, price, sum, dotypos_unit, quantity },
+    return newProduct({
+      ...{ id, name, type, category, price, sum, dotypos_unit, quantity },
       tax: category === 'Snacks' ? 10 : category ? 20 : 0,
       identification: isGoods ? `85841${String(12_340_000 + index)}` : null,
       stock_alarm: isGoods ? 5 : null,
@@ -215,5 +226,5 @@ export const createProducts = (): Product[] =>
       mandatory_products: id < 3 ? [DEPOSIT] : [],
       ingredients: id === SHAKE ? [{ product_id: id, ingredient_product_id: WHEY, unit_amount: 0.03 }] : [],
       dotypos_foreign_id: id < 9 ? `7204${1000 + id}` : null,
-    }
+    })
   })

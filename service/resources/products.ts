@@ -1,9 +1,9 @@
 import { canceledProducts } from '../accounts'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Gym } from '../demo/gyms'
-import type { Product } from '../demo/products'
+import { newProduct, type Product } from '../demo/products'
 import { perGym } from '../demo/state'
-import { newId } from '../demo/time'
+import { dotyposPage, takeOver } from '../dotypos-products'
 import { payInstalment } from '../instalments'
 import { file, find, page, remove } from '../lists'
 import { byVatRate, csv, isWithin, productSales, sumOf } from '../sales'
@@ -11,7 +11,7 @@ import { readSheet } from '../sheets'
 import { formerPeriod } from '../sales-figures'
 import { membershipProduct, productRecord, purchasePriceOf, purchasePrices } from '../stock'
 import { chargeCard } from '../terminals'
-import { cashRegisters, cents, sell } from '../till'
+import { cashRegisters, sell } from '../till'
 
 const PRODUCT =
   'name type identification quantity price tax dotypos_unit sync_dotypos note products not_sellable_separately ' +
@@ -62,20 +62,17 @@ function written({ body }: Call) {
   }
 }
 
-const blank = () => ({ id: newId(), sum: 0, ingredients: [], dotypos_foreign_id: null })
-
 /** The sheet's columns: name, category, price, VAT rate, barcode, stock. */
 async function importProducts({ gym, body }: Call) {
   const rows = body.document instanceof File ? await readSheet(body.document) : undefined
   if (!rows?.length) return refuse({ document: ['This is no spreadsheet with products.'] })
   for (const [name = '', category, price, tax, identification, sum] of rows.filter(([title]) => title))
-    gym.products.push({
-      ...blank(),
-      ...{ name, name_formatted: name, type: 'goods', category: category || null, price: Number(price) || 0 },
-      ...{ tax: Number(tax) || 0, identification: identification || null, sum: Number(sum) || 0 },
-      ...{ quantity: 1, dotypos_unit: 'Piece', stock_alarm: null, purchase_price: null, note: null },
-      ...{ not_sellable_separately: 0, sync_dotypos: 0, mandatory_products: [] },
-    })
+    gym.products.push(
+      newProduct({
+        ...{ name, category: category || null, price: Number(price) || 0, tax: Number(tax) || 0 },
+        ...{ identification: identification || null, sum: Number(sum) || 0 },
+      }),
+    )
   return done(`${rows.length} products imported`)
 }
 
@@ -83,61 +80,6 @@ const exported = ({ gym }: Call) =>
   gym.products.map(({ name, type, category, price, tax, identification, sum }) => ({
     ...{ name, type, category, price, tax, identification, sum },
   }))
-
-// ---- The products of the point of sale ----
-
-interface DotyposProduct {
-  id: number
-  name: string
-  priceWithoutVat: string
-  externalId: string | null
-}
-
-const dotypos = perGym((gym) => {
-  const names = [
-    'Kombucha ginger',
-    'Kombucha lemon',
-    'Rice cakes',
-    'Apple',
-    'Sports tape',
-    'Yoga mat',
-    'Padlock',
-    'Soap',
-  ]
-  const unknown = names.map((name, index): DotyposProduct => ({
-    ...{ id: 72_043_000 + index, name, priceWithoutVat: String(1.5 + index * 0.75), externalId: null },
-  }))
-  const linked = gym.products
-    .filter(({ dotypos_foreign_id }) => dotypos_foreign_id)
-    .map(({ id, name, price, dotypos_foreign_id }): DotyposProduct => ({
-      ...{ id: Number(dotypos_foreign_id), name, priceWithoutVat: (price / 1.2).toFixed(2), externalId: String(id) },
-    }))
-  return { etag: 1, products: [...unknown, ...linked] }
-})
-
-const DOTYPOS_PAGE = 10
-
-function synchronize({ gym, body }: Call) {
-  const state = dotypos(gym)
-  if (body.etag !== String(state.etag)) refuse({ etag: ['The products have changed meanwhile. Load them again.'] })
-  for (const { id, selectedSync, internalType } of body.products.filter((one: Call['body']) => one.synchronize)) {
-    const source = find(state.products, id)
-    const price = cents(Number(source.priceWithoutVat) * 1.2)
-    const data = { name: source.name, name_formatted: source.name, price, tax: 20, dotypos_foreign_id: String(id) }
-    const product: Product = selectedSync
-      ? find(gym.products, selectedSync)
-      : {
-          ...{ ...blank(), ...data, type: internalType, quantity: 1, dotypos_unit: 'Piece', identification: null },
-          ...{ category: null, stock_alarm: null, purchase_price: null, note: null, not_sellable_separately: 0 },
-          ...{ sync_dotypos: 1, mandatory_products: [] },
-        }
-    if (!selectedSync) gym.products.push(product)
-    Object.assign(product, data)
-    source.externalId = String(product.id)
-  }
-  state.etag++
-  return done('Synchronised')
-}
 
 // ---- Sales ----
 
@@ -206,7 +148,7 @@ export default {
   }),
 
   'POST api/v2/owner/products': takes(PRODUCT, (call) => {
-    call.gym.products.push({ ...blank(), ...written(call) })
+    call.gym.products.push(newProduct(written(call)))
     return done('Created')
   }),
   'PUT api/v2/owner/products/:id': takes(PRODUCT, (call) => {
@@ -244,14 +186,13 @@ export default {
   'POST api/v2/owner/warehouse/products/for-kavoro/download': (call) =>
     file('products for kavoro.csv', csv(exported(call).map((product) => ({ gym: call.gym.name, ...product })))),
 
-  'POST api/v2/owner/products/dotypos/synchronize/prepare': takes('page', ({ gym, body }) => {
-    const { etag, products } = dotypos(gym)
-    const lastPage = Math.ceil(products.length / DOTYPOS_PAGE)
-    const nextPage = body.page < lastPage ? body.page + 1 : null
-    const { data, total: totalItemsCount } = page(products, body.page, DOTYPOS_PAGE)
-    return { products: { firstPage: 1, nextPage, lastPage, totalItemsCount, data }, etag: String(etag) }
+  'POST api/v2/owner/products/dotypos/synchronize/prepare': takes('page', ({ gym, body }) =>
+    dotyposPage(gym, body.page),
+  ),
+  'POST api/v2/owner/products/dotypos/synchronize': takes('products etag', ({ gym, body }) => {
+    takeOver(gym, body.products, body.etag)
+    return done('Synchronised')
   }),
-  'POST api/v2/owner/products/dotypos/synchronize': takes('products etag', synchronize),
 
   'GET api/v2/manager/warehouse/products/attendance': ({ gym }) => ({
     attendance_products: gym.products
