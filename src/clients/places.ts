@@ -30,6 +30,7 @@ type PlaceName =
 export const clientPlaces: Partial<Record<PlaceName, Component>> = {
   ClientArrearPartial: defineAsyncComponent(() => import('./ClientArrearPartial.vue')),
   ClientNotesPartial: defineAsyncComponent(() => import('./ClientNotesPartial.vue')),
+  CompanyWithAddressDialog: defineAsyncComponent(() => import('./CompanyWithAddressDialog.vue')),
 }
 
 /** Shows what belongs in a place, and nothing until it is there. What else it is given goes to the component. */
