@@ -2,6 +2,7 @@ import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { perGym } from '../demo/state'
 import { at, day, minutesAgo, newId, now, random } from '../demo/time'
 import { file, find, remove } from '../lists'
+import { csv } from '../sales'
 
 interface Beep {
   id: number
@@ -74,10 +75,9 @@ function totalTime(pips: Beep[]): string | null {
 function attendance(list: Employee[], month: string) {
   if (!/^\d{4}-\d\d$/.test(month)) refuse({ date: ['Choose a month.'] })
   const rows = list.flatMap((employee) =>
-    inMonth(employee, month).map(({ in_at, out_at, note }) => [employee.name, in_at, out_at, note]),
+    inMonth(employee, month).map(({ in_at, out_at, note }) => ({ name: employee.name, in_at, out_at, note })),
   )
-  const lines = [['Name', 'In', 'Out', 'Note'], ...rows].map((row) => row.map((cell) => `"${cell ?? ''}"`).join(';'))
-  return file(`attendance ${month}.csv`, `${lines.join('\n')}\n`)
+  return file(`Attendance ${month}.csv`, csv(rows))
 }
 
 function written({ gym, params, body }: Call) {

@@ -1,0 +1,20 @@
+import { randomUUID } from 'node:crypto'
+import { done, refuse, takes, type Routes } from '../calls'
+import { createLockPoint, lockPoints } from '../demo/lock-points'
+import { remove } from '../lists'
+
+export default {
+  /** A key makes its lock point, and goes with it. */
+  'POST api/v2/owner/api-keys': takes('name type', ({ gym, body: { name, type } }) => {
+    if (!name) refuse({ name: ['The title is required.'] })
+    if (type !== 'lock-points') refuse({ type: ['A gym has keys of lock points only.'] })
+    const point = createLockPoint(name)
+    lockPoints(gym).push(point)
+    return { plain_text_token: `${point.id}|${randomUUID().replaceAll('-', '')}` }
+  }),
+
+  'DELETE api/v2/owner/lock-points/:id': ({ gym, params }) => {
+    remove(lockPoints(gym), params.id!)
+    return done('Deleted')
+  },
+} satisfies Routes
