@@ -18,6 +18,8 @@ export interface Credentials {
 const CSRF_COOKIE = 'XSRF-TOKEN'
 const TOKEN_LIFETIME = 604_800_000
 const SIGN_OUT_PATIENCE = 5_000
+/** A service that keeps silent for so long is down. */
+const PATIENCE = 20_000
 
 const asBrowser = {
   withCredentials: true,
@@ -126,8 +128,8 @@ export const useSession = defineStore('auth', () => {
 
   async function requestUser(): Promise<User> {
     const { data } = await (strategy.value === 'cookieSession'
-      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, asBrowser)
-      : http.get<UserAnswer>('api/v2/user'))
+      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, { ...asBrowser, timeout: PATIENCE })
+      : http.get<UserAnswer>('api/v2/user', { timeout: PATIENCE }))
     if (!data?.user) throw new Error('The service named no user')
     noteImpersonation(data)
     return data.user
