@@ -1,0 +1,129 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test, type Page } from '@playwright/test'
+import { build, preview, type PreviewServer } from 'vite'
+
+// What needs a real browser: drawing, documents, pictures, writing and printing.
+test.describe.configure({ mode: 'default' })
+
+let outDir: string
+let server: PreviewServer
+
+test.beforeAll(async () => {
+  outDir = await mkdtemp(join(tmpdir(), 'widgets-'))
+  const configFile = 'tests/widgets/vite.config.ts'
+  await build({ configFile, logLevel: 'error', build: { outDir } })
+  server = await preview({ configFile, logLevel: 'error', build: { outDir }, preview: { port: 0 } })
+})
+test.afterAll(async () => {
+  await server.close()
+  await rm(outDir, { recursive: true })
+})
+
+const open = (page: Page) => page.goto(server.resolvedUrls!.local[0]!)
+const card = (page: Page, title: string) => page.locator('.widgets > .v-card').filter({ hasText: title }).first()
+
+const pdf = (pages: number) => {
+  const kids = Array.from({ length: pages }, (_, index) => `${index + 3} 0 R`)
+  const page = (_: string, index: number) =>
+    `${index + 3} 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 ${(index + 1) * 100} 100]>>endobj`
+  return [
+    '%PDF-1.4',
+    '1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj',
+    `2 0 obj<</Type/Pages/Kids[${kids.join(' ')}]/Count ${pages}>>endobj`,
+    ...kids.map(page),
+    'trailer<</Root 1 0 R>>',
+  ].join('\n')
+}
+
+test('pages through the design of the member card', async ({ page }) => {
+  await page.route('**/settings/defaults/gym/default_card_design', (route) =>
+    route.fulfill({ json: { attachment: { id: 1, uuid: 'design', public_path: '' } } }),
+  )
+  await page.route('**/api/v2/attachments/gym/design', (route) =>
+    route.fulfill({ body: pdf(3), contentType: 'application/pdf' }),
+  )
+  await open(page)
+  const previous = page.getByRole('button', { name: 'Prev. page' })
+  const next = page.getByRole('button', { name: 'Next page' })
+  await expect(next).toBeEnabled()
+  await expect(previous).toBeDisabled()
+  await next.click()
+  await next.click()
+  await expect(next).toBeDisabled()
+  await expect(previous).toBeEnabled()
+  const sheet = page.locator('.pdf-page canvas')
+  await expect.poll(() => sheet.evaluate((one: HTMLCanvasElement) => Math.round(one.width / one.height))).toBe(3)
+})
+
+test('sends a large picture as a small JPEG, and none that can not be read', async ({ page }) => {
+  const sent: string[] = []
+  await page.route('**/api/v2/manager/attachments', (route) => {
+    sent.push(route.request().postDataBuffer()!.toString('latin1'))
+    return route.fulfill({ json: {} })
+  })
+  await open(page)
+  const picture = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 3200, height: 800 })
+    canvas.getContext('2d')!.fillRect(0, 0, 3200, 800)
+    return canvas.toDataURL().split(',')[1]!
+  })
+  const choose = (name: string, buffer: Buffer) =>
+    page.locator('#attachments-upload').setInputFiles({ name, mimeType: 'image/png', buffer })
+
+  await choose('broken.png', Buffer.from('no picture'))
+  await expect(page.getByText('Unsupported file type')).toBeVisible()
+  expect(sent).toEqual([])
+
+  await choose('wall.png', Buffer.from(picture, 'base64'))
+  await expect(page.getByText('The action was successful')).toBeVisible()
+  expect(sent[0]).toContain('filename="wall.jpg"')
+  const frame = sent[0]!.indexOf('\xff\xc0') // names the height and the width
+  const sizeAt = (offset: number) => sent[0]!.charCodeAt(frame + offset) * 256 + sent[0]!.charCodeAt(frame + offset + 1)
+  expect([sizeAt(7), sizeAt(5)]).toEqual([1600, 400])
+})
+
+test('writes a text with lists and empty lines', async ({ page }) => {
+  await open(page)
+  const editor = page.getByRole('textbox', { name: 'Note' })
+  const shown = page.locator('.written')
+  await editor.fill('')
+  await expect(shown).toBeEmpty()
+  await editor.pressSequentially('Two  words\n\n- milk\nbread')
+  await expect(shown).toHaveJSProperty('innerHTML', '<p>Two  words</p><p><br></p><ul><li>milk</li><li>bread</li></ul>')
+})
+
+test('shows foreign HTML without what could run or restyle the page', async ({ page }) => {
+  await open(page)
+  await page.getByText('shop').click()
+  await expect(page.getByRole('link', { name: 'gym' })).toHaveAttribute('target', '_blank')
+  await expect(page.locator('.foreign style')).toHaveCount(0)
+  await expect(page).toHaveTitle('Shared widgets')
+})
+
+test('sets a time and keeps the date', async ({ page }) => {
+  await open(page)
+  await page.getByRole('textbox', { name: 'Time from' }).click()
+  const clock = page.locator('.v-time-picker-clock')
+  await clock
+    .getByText('08', { exact: true })
+    .or(clock.getByText('8', { exact: true }))
+    .first()
+    .click()
+  await clock.getByText('45', { exact: true }).click()
+  await expect(clock).toBeHidden()
+  await expect(page.getByRole('textbox', { name: 'Time from' })).toHaveValue('08:45')
+  await expect(card(page, 'Time and code').locator('output')).toContainText('2026-03-02T08:45:00')
+})
+
+test('prints names as they are written', async ({ page }) => {
+  await page.addInitScript(() => {
+    window.print = () => {} // runs in the printed frame, too
+  })
+  await open(page)
+  await page.getByRole('button', { name: 'Print' }).click()
+  const paper = page.frameLocator('iframe')
+  await expect(paper.getByRole('heading')).toHaveText('Spinning & more')
+  await expect(paper.getByRole('row')).toHaveText(['NameVisits', 'Jana <b>Nová</b>4'])
+})
