@@ -1,0 +1,120 @@
+import type { ChartData, ChartOptions, TooltipItem } from 'chart.js'
+import { getRandomColorFromString } from '@/core/colors'
+import { formatDate, prettifyCurrency } from '@/core/formats'
+import { t } from '@/core/texts'
+import { useRoot } from '@/store'
+import type { ClientStats, SoldItem } from '@/store/clients'
+
+const RED = '#E0013F'
+const BLUE = '#2196F3'
+const GREEN = '#4CAF50'
+
+const fills = { responsive: true, maintainAspectRatio: false }
+const sumOf = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
+
+// ---- Visits, a point a day ----
+
+export function visitsData(visits: ClientStats['visits']): ChartData<'line'> {
+  const counts = visits.map(({ count }) => count)
+  return {
+    labels: visits.map(({ date }) => formatDate(date)),
+    datasets: [
+      {
+        label: `${t('visits')} (${t('total')} ${sumOf(counts)})`,
+        data: counts,
+        borderColor: RED,
+        backgroundColor: RED,
+      },
+    ],
+  }
+}
+
+export const visitsOptions: ChartOptions<'line'> = {
+  ...fills,
+  scales: { y: { beginAtZero: true, ticks: { precision: 0 } } },
+}
+
+// ---- How often somebody came to the classes they had booked ----
+
+const colorOfAttendance = (percent: number) => (percent < 40 ? RED : percent < 70 ? BLUE : GREEN)
+
+export const attendanceData = (
+  events: Pick<ClientStats['stats']['attendance_by_events'][number], 'title' | 'attendance_percent'>[],
+): ChartData<'bar'> => ({
+  labels: events.map(({ title }) => title),
+  datasets: [
+    {
+      label: t('events'),
+      data: events.map(({ attendance_percent }) => attendance_percent),
+      backgroundColor: events.map(({ attendance_percent }) => colorOfAttendance(attendance_percent)),
+      minBarLength: 10,
+      maxBarThickness: 80,
+    },
+  ],
+})
+
+export const attendanceOptions: ChartOptions<'bar'> = {
+  ...fills,
+  scales: { y: { min: 0, max: 100 } },
+  plugins: { tooltip: { callbacks: { label: ({ raw }) => `${raw}%` } } },
+}
+
+// ---- Absent against present ----
+
+export const absenceData = ({
+  absent,
+  present,
+}: ClientStats['stats']['attendance_absence']): ChartData<'doughnut'> => ({
+  labels: [t('absent'), t('present')],
+  datasets: [{ data: [absent, present], backgroundColor: [RED, GREEN], borderColor: 'white' }],
+})
+
+export const shareLabel = (value: number, sum: number) => (value ? `${((value / sum) * 100).toFixed(2)}%` : '')
+
+export function absenceTip({ label, raw, dataset }: Pick<TooltipItem<'doughnut'>, 'label' | 'raw' | 'dataset'>) {
+  return `${label}: ${raw} (${Math.round((Number(raw) / sumOf(dataset.data)) * 100)}%)`
+}
+
+export const absenceOptions: ChartOptions<'doughnut'> = {
+  ...fills,
+  plugins: { tooltip: { callbacks: { label: absenceTip } } },
+}
+
+// ---- What was sold ----
+
+/** The tooltips stay those of the first drawing, so what they tell comes along with the values. */
+interface Sales {
+  sums: number[]
+  currency: string
+}
+
+export function salesData(items: SoldItem[]): ChartData<'bar'> {
+  const { myGym } = useRoot()
+  const sales: Sales = {
+    sums: items.map(({ sum }) => sum),
+    currency: myGym ? prettifyCurrency(myGym.currency) : ',-',
+  }
+  return {
+    labels: items.map(({ name }) => name),
+    datasets: [
+      {
+        ...sales,
+        label: t('sales'),
+        data: items.map(({ count }) => count),
+        backgroundColor: items.map(({ name }) => getRandomColorFromString(name)),
+        maxBarThickness: 80,
+      },
+    ],
+  }
+}
+
+export function salesTip({ raw, dataset, dataIndex }: Pick<TooltipItem<'bar'>, 'raw' | 'dataset' | 'dataIndex'>) {
+  const { sums, currency } = dataset as unknown as Sales
+  return `${raw}x (${sums[dataIndex]}${currency})`
+}
+
+export const salesOptions: ChartOptions<'bar'> = {
+  ...fills,
+  scales: { y: { beginAtZero: true, ticks: { precision: 0 } } },
+  plugins: { tooltip: { callbacks: { label: salesTip } } },
+}

@@ -1,0 +1,24 @@
+import dayjs, { type Dayjs } from 'dayjs'
+
+const DAY = 'YYYY-MM-DD'
+const whole = (moment: Dayjs, unit: 'day' | 'month' | 'year') => [moment.startOf(unit), moment.endOf(unit)] as const
+
+const ranges = {
+  today: (now: Dayjs) => whole(now, 'day'),
+  yesterday: (now: Dayjs) => whole(now.subtract(1, 'day'), 'day'),
+  'last-7-days': (now: Dayjs) => [now.subtract(7, 'day'), now] as const,
+  'last-30-days': (now: Dayjs) => [now.subtract(30, 'day'), now] as const,
+  'this-month': (now: Dayjs) => whole(now, 'month'),
+  'last-month': (now: Dayjs) => whole(now.subtract(1, 'month'), 'month'),
+  'this-year': (now: Dayjs) => whole(now, 'year'),
+  'last-year': (now: Dayjs) => whole(now.subtract(1, 'year'), 'year'),
+  'last-12-months': (now: Dayjs) => [now.subtract(12, 'month').startOf('month'), now.endOf('month')] as const,
+}
+
+export type RangeName = keyof typeof ranges
+
+/** The first and the last day of a named range, as "2026-12-20". */
+export function daysOf(range: RangeName, now = dayjs()): [from: string, to: string] {
+  const [from, to] = ranges[range](now)
+  return [from.format(DAY), to.format(DAY)]
+}
