@@ -20,7 +20,7 @@ async function start() {
   await Promise.all([startLanguage(), useSession().start()])
   followSession()
   app.use(router)
-  await router.isReady()
+  await router.isReady().catch(() => {}) // what went wrong is shown in place of the page
   app.mount('#app')
   whenIdle(loadTheRest)
 }

@@ -26,6 +26,13 @@ router.afterEach((to) => {
   navigation.failure = to.matched.length ? null : { status: 404, message: 'This page could not be found' }
 })
 
+/** Without a network only what was fetched before can be shown: the page that is open, else the offline copy. */
+function stayOffline(to: RouteLocationNormalized) {
+  const isFirst = !router.currentRoute.value.matched.length
+  if (isFirst && to.path !== '/offline-backup') router.replace('/offline-backup')
+  else bus.emit('notifyActionError', [[t('your_internet_connection_is_unavailable')]])
+}
+
 const isMissingChunk = (error: Error) => /dynamically imported module|module script|preload CSS/i.test(error.message)
 
 /** A new build has replaced the page's script: only the server knows the new one. Reloading once must do. */
@@ -41,7 +48,7 @@ router.onError((error: Error & { status?: number }, to) => {
   navigation.loading = false
   navigation.broken = true
   if (isMissingChunk(error)) {
-    if (!navigator.onLine) return bus.emit('notifyActionError', [[t('your_internet_connection_is_unavailable')]])
+    if (!navigator.onLine) return stayOffline(to)
     if (reloadFor(error, to)) return
   }
   console.error(error)

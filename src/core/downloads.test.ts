@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
+import { bridge } from './bridge'
+import { bus } from './bus'
 import { bytes, download, fileName, type NameRule } from './downloads'
 import { errorsOf, http } from './http'
 
@@ -26,4 +28,19 @@ it('hands over the messages of a refused download, which come as bytes', async (
   fakeService({ 'GET api/v2/export': { status: 422, data: refusal } })
   const error = await download('quoted', http.get('api/v2/export', bytes)).catch((reason) => reason)
   expect(errorsOf(error)).toEqual({ from: ['Choose a day'] })
+})
+
+it('tells a file that the phone could not write, though the download itself went well', async () => {
+  vi.spyOn(bridge, 'isNativePlatform', 'get').mockReturnValue(true)
+  const writeFile = vi.fn().mockRejectedValue(new Error('no space'))
+  vi.spyOn(bridge, 'filesystem', 'get').mockReturnValue({ writeFile } as never)
+  const told = new Promise((resolve) => bus.on('notifyActionError', resolve))
+  const file = { data: new Blob(['a,b']), headers: { 'content-disposition': 'attachment; filename="sales.csv"' } }
+  fakeService({ 'GET api/v2/export': file })
+
+  await download('quoted', http.get('api/v2/export', bytes))
+  expect(await told).toEqual([])
+  expect(writeFile).toHaveBeenCalledWith(
+    expect.objectContaining({ path: 'KVRMyGym/sales.csv', data: btoa('a,b'), recursive: true }),
+  )
 })

@@ -1,0 +1,34 @@
+import { expect, signIn, test } from './journey'
+
+test.describe('after a new build', () => {
+  test.use({ serviceWorkers: 'block' }) // it would answer from its cache
+
+  test("a page whose script is gone reloads once, and then says that it can't be shown", async ({ page }) => {
+    await signIn(page)
+    await page.route(/assets\/ClientsPage-.*\.js/, (route) => route.fulfill({ status: 404 }))
+    let loads = 0
+    page.on('load', () => loads++)
+    await page.getByRole('navigation').getByRole('link', { name: 'Clients' }).click()
+    await expect(page.getByText('Back to the main overview')).toBeVisible()
+    expect(loads).toBe(1)
+  })
+})
+
+test('an address that no page serves leads back', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/nothing')
+  await expect(page.getByText('The website address you entered does not exist')).toBeVisible()
+  await page.getByText('Back to the main overview').click()
+  await expect(page).toHaveURL('/')
+})
+
+test('the client starts without a network', async ({ page, context }) => {
+  await signIn(page)
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  await page.reload() // through the worker, which keeps what passes
+  await expect(page.locator('.side-navigation')).toBeVisible()
+  await context.setOffline(true)
+  await page.goto('/gym/clients')
+  await expect(page).toHaveURL('/offline-backup')
+  await expect(page.getByText('Your internet connection is unavailable').first()).toBeVisible()
+})
