@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import { defineAsyncComponent, type Component } from 'vue'
 
 /** The dialogs that several areas open over the bus, by the areas' own names. */
 type DialogName =
@@ -29,11 +29,18 @@ type DialogName =
  * `ClientDialog: defineAsyncComponent(() => import('./clients/ClientDialog.vue')),` and with it appear the buttons
  * that open the dialog, wherever they stand.
  */
-export const dialogs: Partial<Record<DialogName, Component>> = {}
+export const dialogs: Partial<Record<DialogName, Component>> = {
+  AccountSwitchDialog: defineAsyncComponent(() => import('./account/AccountSwitchDialog.vue')),
+  StaffAccountChangeDialog: defineAsyncComponent(() => import('./account/StaffAccountChangeDialog.vue')),
+  ClientDialog: defineAsyncComponent(() => import('./clients/ClientDialog.vue')),
+  NfcCardScanner: defineAsyncComponent(() => import('./checkin/NfcCardScanner.vue')),
+}
 
 export const canOpen = (name: DialogName) => name in dialogs
 
 type QuickMenuName = 'inGym' | 'lockers' | 'notes' | 'visitor' | 'multisport' | 'upBalansea' | 'doors'
 
 /** What the quick menus of the navigation's rail hold. An entry is there as soon as its content is. */
-export const quickMenus: Partial<Record<QuickMenuName, Component>> = {}
+export const quickMenus: Partial<Record<QuickMenuName, Component>> = {
+  notes: defineAsyncComponent(() => import('./shell/NotesNavigationPartial.vue')),
+}

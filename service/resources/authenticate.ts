@@ -4,10 +4,12 @@ import { done, open, refuse, takes, type Routes } from '../calls'
 const resets = new Map<string, string>()
 
 export default {
-  'POST api/v2/validate': takes('email password', ({ person, body }) => {
-    const isRight = [person.email, person.username].includes(body.email) && person.password === body.password
-    return isRight ? {} : refuse({ password: ['The password is wrong.'] })
-  }),
+  'POST api/v2/validate': open(
+    takes('email password', ({ service, body }) => {
+      const person = service.people.find(({ email, username }) => [email, username].includes(body.email))
+      return person?.password === body.password ? {} : refuse({ password: ['The password is wrong.'] })
+    }),
+  ),
 
   'POST api/v2/password/reset': open(
     takes('email locale', ({ service, body }) => {

@@ -34,10 +34,22 @@ export const bridge = {
   filesystem: registerPlugin<FilesystemPlugin>('Filesystem'),
   documents: 'DOCUMENTS' as Directory.Documents,
   fileOpener: registerPlugin<FileOpenerPlugin>('FileOpener'),
+  /** Keeps a sign-in name and password for each server, behind the owner's finger or face. */
+  nativeBiometric: registerPlugin<{
+    isAvailable(): Promise<{ isAvailable: boolean }>
+    verifyIdentity(prompt: { title: string; reason: string; negativeButtonText: string }): Promise<void>
+    getCredentials(key: { server: string }): Promise<{ username?: string; password?: string }>
+    setCredentials(credentials: { username: string; password: string; server: string }): Promise<void>
+    deleteCredentials(key: { server: string }): Promise<void>
+  }>('NativeBiometric'),
   network: Network,
   nfc: registerPlugin<{
     isSupported(): Promise<{ supported: boolean }>
     isEnabled(): Promise<{ enabled: boolean }>
+    startScanSession(options: { alertMessage: string }): Promise<void>
+    stopScanSession(): Promise<void>
+    addListener(event: 'nfcTagScanned', listener: (event: { nfcTag: { id: number[] } }) => void): Promise<unknown>
+    removeAllListeners(): Promise<void>
   }>('Nfc'),
   safeArea: registerPlugin<{ getSafeAreaInsets(): Promise<{ insets: Insets }> }>('SafeArea'),
   screenOrientation: registerPlugin<ScreenOrientationPlugin>('ScreenOrientation'),

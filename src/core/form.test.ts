@@ -46,7 +46,7 @@ it('keeps what a person typed when the record is loaded again, and takes over th
 
 it('sends one request for two presses, and keeps what is typed while it runs', async () => {
   let finish = () => {}
-  const save = vi.fn((_: Gym) => new Promise<void>((resolve) => (finish = resolve)))
+  const save = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)))
   const form = useForm(blank, { source: () => ironYard, save })
   form.values.name = 'New'
   const saved = Promise.all([form.save(), form.save()])

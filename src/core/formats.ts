@@ -1,7 +1,10 @@
 import dayjs from 'dayjs'
+import relativeTime from 'dayjs/plugin/relativeTime'
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { useRoot } from '@/store'
+
+dayjs.extend(relativeTime)
 
 const signs: Record<string, string> = { CZK: 'Kč', EUR: '€' }
 export const prettifyCurrency = (code = '') => signs[code] ?? code
@@ -46,6 +49,9 @@ const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format
 export const formatDate = (moment: Moment) => show(moment, useFormats().date)
 export const formatTime = (moment: Moment) => show(moment, useFormats().time)
 export const formatDateTime = (moment: Moment) => show(moment, useFormats().dateTime)
+
+/** How long ago it was, in words: "5 minutes ago". */
+export const formatAge = (moment: Moment, now: Date) => (moment ? dayjs(moment).from(now) : '')
 
 /** Halves go up, also those that a binary fraction holds a little short, like 1.005. */
 const roundTo = (amount: number, steps: number) => Math.round((amount + Number.EPSILON) * steps) / steps

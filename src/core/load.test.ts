@@ -5,7 +5,7 @@ import { useLoad } from './load'
 
 /** A service whose answers come when the test says so. */
 function slowService() {
-  const requests: { question: unknown; answer: (text: string) => Promise<void>; fail: () => Promise<void> }[] = []
+  const requests: { question: unknown; answer: (text: string) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
   const ask = (question: unknown) =>
     new Promise<string>((resolve, reject) => {
       requests.push({

@@ -36,7 +36,7 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
   }
 
   async function fetchUser() {
-    if (loading.value) return
+    if (loading.value || session.busy) return // a sign-in fetches the user itself
     loading.value = true
     try {
       await session.fetchUser()

@@ -59,8 +59,11 @@ export const useUsers = defineStore('users', () => ({
   switchAccount: ([accountId]: [accountId: number]): Answer =>
     http.post('api/v2/user/accounts/switch', { account_id: accountId }),
 
-  updateProfile: ([name, email, username]: [name: string, email: string, username: string]): Answer<Messages> =>
-    http.put('api/v2/user/profile', { name, email, username }),
+  updateProfile: ([name, email, username]: [
+    name: string,
+    email: string | null,
+    username: string | null,
+  ]): Answer<Messages> => http.put('api/v2/user/profile', { name, email, username }),
 
   updatePassword: ([password, oldPassword]: [password: string, oldPassword: string]): Answer<Messages> =>
     http.put('api/v2/user/password', { password, old_password: oldPassword }),

@@ -1,0 +1,48 @@
+import { ref } from 'vue'
+import { bridge } from '@/core/bridge'
+import { serviceUrl } from '@/core/config'
+import { t, type TextKey } from '@/core/texts'
+
+export interface Credentials {
+  email: string
+  password: string
+}
+
+const server = new URL(serviceUrl).host
+
+/** The sign-in name and password that the phone keeps behind its owner's finger or face. */
+export const biometrics = {
+  /** Resolves with whether the person passed the phone's check. */
+  async verifyIdentity(title: TextKey): Promise<boolean> {
+    const prompt = { title: t(title), reason: t(title), negativeButtonText: t('cancel') }
+    return bridge.nativeBiometric.verifyIdentity(prompt).then(
+      () => true,
+      () => false,
+    )
+  },
+
+  async read(): Promise<Credentials | undefined> {
+    const stored = await bridge.nativeBiometric.getCredentials({ server }).catch(() => undefined)
+    return stored?.username && stored.password ? { email: stored.username, password: stored.password } : undefined
+  },
+
+  store: ({ email, password }: Credentials) =>
+    bridge.nativeBiometric.setCredentials({ username: email, password, server }),
+
+  remove: () => bridge.nativeBiometric.deleteCredentials({ server }),
+}
+
+/** Whether this phone can check its owner, and has a sign-in to give then. `check` looks; in a browser it finds neither. */
+export function useBiometrics() {
+  const isAvailable = ref(false)
+  const isSet = ref(false)
+
+  async function check() {
+    if (!bridge.isNativePlatform) return
+    const answer = await bridge.nativeBiometric.isAvailable().catch(() => undefined)
+    isSet.value = Boolean(await biometrics.read())
+    isAvailable.value = answer?.isAvailable ?? false
+  }
+
+  return { isAvailable, isSet, check }
+}
