@@ -15,9 +15,12 @@ export const isAdministrative = ({ user }: Pick<Client, 'user'>) => user.tags?.i
 /** A chip id that the service made up, since there is no card. */
 export const isMadeUp = (uuid: string) => uuid.includes('kavoro-')
 export const isPhone = (uuid: string) => uuid.includes('mobile-')
+/** The chip of a real card, which opens doors. */
+export const isCard = (uuid: string) => !isMadeUp(uuid) && !isPhone(uuid)
 
 /** The way in which the next check-in goes. */
-export const nextInout = (pips: Client['pips'] = []): 'in' | 'out' => (pips[0]?.inout === 'in' ? 'out' : 'in')
+export const nextInout = (pips: { inout: 'in' | 'out' }[] = []): 'in' | 'out' =>
+  pips[0]?.inout === 'in' ? 'out' : 'in'
 
 /** How much is left of a membership: what decides whether somebody may come in. */
 export function membershipState({

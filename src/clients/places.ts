@@ -1,4 +1,12 @@
 import { defineAsyncComponent, h, type Component, type FunctionalComponent } from 'vue'
+import CardActions from './CardActions.vue'
+import DeleteClientButton from './DeleteClientButton.vue'
+import DoorAccessAction from './DoorAccessAction.vue'
+import FavouriteLockersCard from './FavouriteLockersCard.vue'
+import MultisportActions from './MultisportActions.vue'
+import PinAction from './PinAction.vue'
+import PostingAction from './PostingAction.vue'
+import ProfilePictureAction from './ProfilePictureAction.vue'
 
 type PlaceName =
   // ---- The header; each gets the client ----
@@ -28,9 +36,18 @@ type PlaceName =
  * `ClientNotesPartial: defineAsyncComponent(() => import('./ClientNotesPartial.vue')),`
  */
 export const clientPlaces: Partial<Record<PlaceName, Component>> = {
+  DeleteClientButton,
+  FavouriteLockersCard,
+  ProfilePictureAction,
+  PinAction,
+  CardActions,
+  MultisportActions,
+  PostingAction,
+  DoorAccessAction,
   ClientArrearPartial: defineAsyncComponent(() => import('./ClientArrearPartial.vue')),
   ClientNotesPartial: defineAsyncComponent(() => import('./ClientNotesPartial.vue')),
   CompanyWithAddressDialog: defineAsyncComponent(() => import('./CompanyWithAddressDialog.vue')),
+  SellableConnectableDiscountCard: defineAsyncComponent(() => import('./SellableConnectableDiscountCard.vue')),
 }
 
 /** Shows what belongs in a place, and nothing until it is there. What else it is given goes to the component. */

@@ -55,6 +55,12 @@ export const statusOf = (error: unknown): number | undefined =>
 /** No answer, or a status from 500 up: the service failed, whatever was asked of it. */
 export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500
 
+/** The service has looked and says no. Without an answer, or without the right to ask, nothing is known. */
+export function isRefusal(error: unknown) {
+  const status = statusOf(error) ?? 500
+  return status < 500 && status !== 401 && status !== 403
+}
+
 /** The messages of a refusal, for the notifier. */
 export const errorsOf = (error: unknown): MessageLists | undefined =>
   isAxiosError(error) ? error.response?.data?.errors : undefined
