@@ -31,12 +31,13 @@ function change(gym: Gym, written: Record<string, unknown>) {
   }
 }
 
-interface Attachment {
+interface Design {
   id: number
   uuid: string
   public_path: string
+  file: File
 }
-export const cardDesigns = perGym((): { current: Attachment | null } => ({ current: null }))
+export const cardDesigns = perGym((): { current: Design | null } => ({ current: null }))
 const logos = perGym((): { current: File | null } => ({ current: null }))
 
 const openingHours = perGym(() =>
@@ -47,7 +48,10 @@ const openingHours = perGym(() =>
   })),
 )
 
-const cardDesign = ({ gym }: Call) => cardDesigns(gym).current
+function cardDesign({ gym }: Call) {
+  const design = cardDesigns(gym).current
+  return design && { id: design.id, uuid: design.uuid, public_path: design.public_path }
+}
 
 export default {
   'GET api/v2/owner/settings': (call) => ({
@@ -119,7 +123,14 @@ export default {
   'POST api/v2/owner/settings/defaults/default_card_design': takes('design', ({ gym, body }) => {
     if (body.design?.type !== 'application/pdf') refuse({ design: ['Choose a PDF file.'] })
     const uuid = crypto.randomUUID()
-    cardDesigns(gym).current = { id: newId(), uuid, public_path: `designs/${uuid}.pdf` }
+    cardDesigns(gym).current = { id: newId(), uuid, public_path: `designs/${uuid}.pdf`, file: body.design }
     return done('Uploaded')
+  }),
+  'GET api/v2/attachments/:gym/:uuid': open(({ service, params }) => {
+    const gym = service.gyms.find(({ uuid }) => uuid === params.gym)
+    const design = gym && cardDesigns(gym).current
+    return design && design.uuid === params.uuid
+      ? new Response(design.file, { headers: { 'Content-Type': design.file.type } })
+      : new Response(null, { status: 404 })
   }),
 } satisfies Routes
