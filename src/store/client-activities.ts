@@ -73,7 +73,7 @@ export interface ActivityData {
   arrear: { arrear: number | string; paid: boolean }
   'event:signup': TicketChange & { event_name: string; event_info: string | null; backup: boolean }
   'event:signout': TicketChange & { event_name: string; event_info: string | null }
-  'locker:change': { group_name: string; from: number; to: number }
+  'locker:change': { group_name?: string; locker_name?: string; from: number; to: number }
   products: { products: ProductLine[] }
   'reservation:create': ReservationData
   'reservation:change': ReservationData

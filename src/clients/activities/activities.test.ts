@@ -1,0 +1,61 @@
+import { mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import type { ActivityData, ClientActivity } from '@/store/client-activities'
+import ActivitySwitcher from './ActivitySwitcher.vue'
+import { getTotalFromProducts } from './activity'
+import { printedRows } from './printing'
+
+const entry = <Action extends keyof ActivityData>(action: Action, data: Partial<ActivityData[Action]>) =>
+  ({
+    id: 1,
+    action,
+    data,
+    created_at: '2026-12-20T17:05:00',
+    logged_by: null,
+    logged_by_id: null,
+  }) as unknown as ClientActivity
+
+const products = [
+  { name: 'Water', count: 2, price: '10' },
+  { name: 'Towel', count: 0, price: 5, discount: 50 },
+]
+
+const show = (activity: ClientActivity) =>
+  mount(ActivitySwitcher, { props: { activities: [activity] }, global: { stubs: { RouterLink: true } } })
+
+/** What a row tells, without its time. */
+function tell(activity: ClientActivity) {
+  return show(activity).get('.activity-details').text().replace(/\s+/g, ' ')
+}
+
+test('a bill counts a line without a number once, and takes off the discount', () => {
+  expect(getTotalFromProducts(products)).toBe(22.5)
+})
+
+test.each<[string, ClientActivity, told: string]>([
+  ['credit taken', entry('ticket:change', { ticket_credit_from: 10, ticket_credit_to: '4' }), '10.00 → 4.00 (-6.00)'],
+  ['credit given', entry('ticket:change', { ticket_credit_from: 4, ticket_credit_to: 10 }), '4.00 → 10.00 (+6.00)'],
+  ['a card in place of another', entry('card:change', { from: '123456', to: 'e4f0' }), '123456 → New chip card number'],
+  ['products on the way out', entry('pip', { pip_link: 3, products }), 'Water: 2x 10 Towel: 1x 5 (-50%)Total: 22.50'],
+  ['who recorded it', { ...entry('products', { products }), logged_by: 'manager' }, 'Recorded by: Manager'],
+])('the timeline tells %s', (_, activity, told) => {
+  expect(tell(activity)).toContain(told)
+})
+
+test('the way in has no bill yet, and credit from nothing no difference', () => {
+  expect(tell(entry('pip', { pip_link: null, products }))).not.toContain('Water')
+  expect(tell(entry('ticket:change', { ticket_credit_from: 0, ticket_credit_to: 10 }))).toMatch(/0\.00 → 10\.00$/)
+})
+
+test('an entry of an unknown kind keeps its row, and is left out of the print', () => {
+  const unknown = entry('sauna:visit' as 'pip', {})
+  expect(show(unknown).text()).toBe('20.12.2026 17:05')
+  const moved = { ticket_name: 'Ten entries', client_name: 'Ján Kováč', ticket_credit: 4, direction: 'from' as const }
+  expect(printedRows([unknown, entry('ticket:moved', moved)])).toEqual([
+    {
+      date: '20.12. 17:05',
+      type: 'Membership was transfered (Ten entries)',
+      information: 'To client Ján Kováč (Credit: 4)',
+    },
+  ])
+})

@@ -1,0 +1,36 @@
+import { hasText, t } from '@/core/texts'
+import type { ActivityData, ClientActivity, ProductLine } from '@/store/client-activities'
+
+export type ActivityOf<Action extends keyof ActivityData> = Extract<ClientActivity, { action: Action }>
+
+/** An entry of a list in which a click marks what is to be printed. */
+export type ListedActivity = ClientActivity & { selected?: boolean }
+
+export const countOf = ({ count }: Pick<ProductLine, 'count'>) => Math.trunc(Number(count)) || 1
+
+/** What the lines of a bill cost together. */
+export const getTotalFromProducts = (lines: ProductLine[]) =>
+  lines.reduce((sum, line) => sum + (countOf(line) * Number(line.price) * (100 - Number(line.discount ?? 0))) / 100, 0)
+
+/** A card's number, or in place of a chip id the words for it. */
+export const cardName = (card: string, words: string) => (Number.isNaN(Number.parseInt(card)) ? words : card)
+
+/** How far a credit went up or down; nothing when it began or ended at zero. */
+export function creditChange(from: number | string, to: number | string) {
+  const difference = Number(to) - Number(from)
+  if (!Number(from) || !Number(to)) return ''
+  return `(${difference > 0 ? '+' : ''}${difference.toFixed(2)})`
+}
+
+/** The service has filled either of them. */
+export const lockerGroupOf = ({ group_name, locker_name }: ActivityData['locker:change']) =>
+  group_name ?? locker_name ?? ''
+
+export const recordedBy = ({ logged_by, logged_by_id }: Pick<ClientActivity, 'logged_by' | 'logged_by_id'>) =>
+  logged_by_id || !logged_by ? logged_by : t(`user_types.${logged_by as 'owner' | 'manager' | 'trainer' | 'client'}`)
+
+/** What an online payment was for. */
+export function paidFor({ type, name }: ActivityData['online_payment:create']) {
+  const key = `stripe_connectables.${type}`
+  return `${t(hasText(key) ? key : 'stripe_connectables.undefined')} ${name}`
+}
