@@ -1,0 +1,102 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { useRoot } from '@/store'
+import type { Gym } from '@/store/gyms'
+import { fakeService } from '../../tests/fakeService'
+import LoadBarcodeCardWrapper from './LoadBarcodeCardWrapper.vue'
+import { cardOf } from './nfc'
+
+const read = (code: string) => `POST api/v1/reader/pip/iron-yard/${code}/manual`
+const LOOK_UP = 'POST api/v2/manager/clients/uuid/check'
+
+function scan(code: string) {
+  for (const key of [...code, 'Enter']) document.dispatchEvent(new KeyboardEvent('keydown', { key }))
+  return flushPromises()
+}
+
+async function open(loadAction: 'make_beep' | null = 'make_beep') {
+  const card = mount(LoadBarcodeCardWrapper, { props: { loadAction }, attachTo: document.body })
+  await vi.advanceTimersByTimeAsync(50)
+  return card
+}
+
+const told = vi.fn()
+beforeEach(() => {
+  vi.useFakeTimers()
+  told.mockClear()
+  bus.on('notifyActionError', told)
+  useRoot().myGym = { uuid: 'iron-yard' } as Gym
+})
+
+it('handles quick scans one after another, a repeated one once, and none without a code', async () => {
+  let answer = () => {}
+  const sent = fakeService({
+    [read('12')]: async () => {
+      await new Promise<void>((resolve) => (answer = resolve))
+      return {}
+    },
+    [read('34')]: {},
+  })
+  await open()
+  await scan('')
+  await scan('12')
+  await scan('34')
+  await scan('12')
+  expect(sent.map(({ call }) => call)).toEqual([read('12')])
+  answer()
+  await flushPromises()
+  expect(sent.map(({ call }) => call)).toEqual([read('12'), read('34')])
+})
+
+it.each([
+  ['a success', {}, 1],
+  ['silence', 'silence', 1],
+  ['an outage', { status: 503 }, 1],
+  ['a refusal', { status: 422 }, 2],
+] as const)('after %s, an immediate second scan sends %3$s', async (_, answer, requests) => {
+  const sent = fakeService({ [read('12')]: answer })
+  await open()
+  await scan('12')
+  await scan('12')
+  expect(sent).toHaveLength(requests)
+  await vi.advanceTimersByTimeAsync(10_000)
+  await scan('12')
+  expect(sent).toHaveLength(requests + 1)
+})
+
+it.each([
+  ['somebody', { data: { client: { id: 5, user: { name: 'Eva' } }, beeps: [{ inout: 'in' }] } }, [5, 'Eva', 'out'], 1],
+  ['nobody', { status: 404 }, undefined, 2],
+  ['no answer', 'silence', undefined, 1],
+  ['no permission', { status: 403 }, undefined, 1],
+] as const)('asks first when the device wants it: %s', async (_, answer, asked, requests) => {
+  localStorage.setItem('auth.barcodeScanAutoBeep', 'manual')
+  const sent = fakeService({ [LOOK_UP]: answer, [read('12')]: {} })
+  const dialog = vi.fn()
+  bus.on('manualBeepClient', dialog)
+  await open()
+  await scan('12')
+  expect(dialog.mock.calls[0]?.[0]).toEqual(asked)
+  expect(sent).toHaveLength(requests)
+})
+
+it('reports a scan that comes before the gym is loaded', async () => {
+  const sent = fakeService({})
+  useRoot().myGym = null
+  await open()
+  await scan('12')
+  expect([sent.length, told.mock.calls.length]).toEqual([0, 1])
+})
+
+it('drops half a code when another field gets the focus', async () => {
+  const card = await open(null)
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: '1' }))
+  card.get('button, input, [tabindex]').element.dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
+  await scan('23')
+  document.body.dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
+  await scan('45')
+  expect(card.emitted('eanLoaded')).toEqual([['23']])
+})
+
+it('writes a tag as readers do', () => expect([cardOf([4, 162, -1]), cardOf([10])]).toEqual(['04a2ff', '0a']))

@@ -1,0 +1,51 @@
+import { onBeforeUnmount, ref, shallowRef } from 'vue'
+import { storage } from '@/core/storage'
+
+const CHOSEN = 'preferredCameraScanner'
+
+/** One of the device's cameras. The one that a person chose is used again the next time. */
+export function useCamera() {
+  const cameras = shallowRef<MediaDeviceInfo[]>([])
+  const current = ref(storage.get<string>(CHOSEN))
+  const stream = shallowRef<MediaStream>()
+  const failed = ref(false)
+  let newest = 0
+
+  const stop = (opened = stream.value) => opened?.getTracks().forEach((track) => track.stop())
+
+  async function open() {
+    const request = ++newest
+    stop()
+    stream.value = undefined
+    failed.value = false
+    try {
+      // One that is no longer there gives way to another.
+      const opened = await navigator.mediaDevices.getUserMedia({ video: { deviceId: { ideal: current.value } } })
+      if (request !== newest) return stop(opened)
+      stream.value = opened
+      current.value = opened.getVideoTracks()[0]?.getSettings().deviceId
+      const devices = await navigator.mediaDevices.enumerateDevices() // they have names only now
+      cameras.value = devices.filter(({ kind }) => kind === 'videoinput')
+    } catch {
+      if (request === newest) failed.value = true
+    }
+  }
+
+  open()
+  onBeforeUnmount(() => {
+    newest++ // one that opens late closes at once
+    stop()
+  })
+
+  return {
+    cameras,
+    current,
+    stream,
+    failed,
+    open,
+    choose(id: string) {
+      current.value = storage.set(CHOSEN, id)
+      open()
+    },
+  }
+}

@@ -1,0 +1,103 @@
+import { mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { defineComponent, h, nextTick, reactive } from 'vue'
+import { bus } from '@/core/bus'
+import CardLoader from './CardLoader.vue'
+
+type Card = { number: string | null; uuid: string | null }
+type Step = { types?: string; reads?: string; readsKnown?: string; deletes?: true; brings?: string | null }
+
+async function play(card: Card, steps: Step[], hasUuid = false) {
+  const state = reactive({ ...card })
+  const Form = defineComponent(
+    () => () =>
+      h(CardLoader, {
+        ...state,
+        hasUuid,
+        'onUpdate:number': (number) => (state.number = number ?? null),
+        'onUpdate:uuid': (uuid) => (state.uuid = uuid ?? null),
+      }),
+  )
+  const form = mount(Form)
+  await nextTick()
+  for (const { types, reads, readsKnown, deletes, brings } of steps) {
+    if (types !== undefined) await form.get('input').setValue(types)
+    if (deletes) await form.get('[aria-label="Delete card"]').trigger('click')
+    if (brings !== undefined) state.uuid = brings
+    const uuid = reads ?? readsKnown
+    if (uuid) bus.emit('notification:CardNotification', { type: 'CardNotification', uuid, new: Boolean(reads) })
+    await nextTick()
+    await nextTick()
+  }
+  return { ...state }
+}
+
+const none: Card = { number: '', uuid: null }
+
+it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolean]>([
+  ['a typed number serves as chip id', none, [{ types: '12' }, { types: '123' }], { number: '123', uuid: '123' }],
+  ['a read chip wins when it comes last', none, [{ types: '123' }, { reads: '04a2' }], { number: '123', uuid: '04a2' }],
+  [
+    'a read chip wins when it comes first',
+    none,
+    [{ reads: '04a2' }, { types: '123' }],
+    { number: '123', uuid: '04a2' },
+  ],
+  [
+    'typing past a number that is the same as the read chip leaves it',
+    none,
+    [{ reads: '12' }, { types: '12' }, { types: '123' }],
+    { number: '123', uuid: '12' },
+  ],
+  [
+    'emptying the number keeps the read chip',
+    none,
+    [{ reads: 'ab' }, { types: '1' }, { types: '' }],
+    { number: '', uuid: 'ab' },
+  ],
+  ['the first read card stays', none, [{ reads: 'ab' }, { reads: 'cd' }], { number: '', uuid: 'ab' }],
+  ['a card that somebody has is left alone', none, [{ readsKnown: 'ab' }], none],
+  [
+    'a deleted card makes room for another',
+    none,
+    [{ reads: 'ab' }, { deletes: true }, { reads: 'cd' }],
+    { number: '', uuid: 'cd' },
+  ],
+  [
+    'a card of a known person stays when the number is typed',
+    none,
+    [{ brings: 'ab' }, { types: '1' }],
+    { number: '1', uuid: 'ab' },
+  ],
+  ['a phone is no card', none, [{ brings: 'mobile-7' }, { reads: 'ab' }], { number: '', uuid: 'ab' }],
+  [
+    'the number serves again when the known person goes',
+    none,
+    [{ brings: 'ab' }, { types: '1' }, { brings: null }],
+    { number: '1', uuid: '1' },
+  ],
+  [
+    'a corrected number keeps the chip of the record',
+    { number: '1', uuid: 'ab' },
+    [{ types: '2' }],
+    { number: '2', uuid: 'ab' },
+    true,
+  ],
+  [
+    'a corrected number goes along when it was the chip id',
+    { number: '1', uuid: '1' },
+    [{ types: '2' }],
+    { number: '2', uuid: '2' },
+    true,
+  ],
+  [
+    'a read card replaces the chip of the record',
+    { number: '1', uuid: 'ab' },
+    [{ reads: 'cd' }],
+    { number: '1', uuid: 'cd' },
+    true,
+  ],
+  ['a number without a chip serves from the start', { number: '1', uuid: null }, [], { number: '1', uuid: '1' }],
+])('%s', async (_, card, steps, result, hasUuid) => {
+  expect(await play(card, steps, hasUuid)).toEqual(result)
+})

@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest'
+import { clientBody, newClient, readBirthDate, valuesOfClient } from './clientForm'
+
+it.each([
+  ['421', null],
+  ['', null],
+  ['421 905 123 456', '+421905123456'],
+  ['+421 905 123 456', '+421905123456'],
+])('sends the phone number typed as "%s" as %s', (phone, sent) => {
+  expect(clientBody({ ...newClient('421', false), phone }, '421').phone).toBe(sent)
+})
+
+it.each([
+  ['29.02.2004', '2004-02-29'],
+  ['31.02.2004', null],
+  ['01.01.2999', null],
+  ['1.1', null],
+])('sends the birth date typed as "%s" as %s', (text, sent) => {
+  expect(clientBody({ ...newClient('', false), born_at: readBirthDate(text) }, '').born_at).toBe(sent)
+})
+
+it('opens a client without changing what it is saved with', () => {
+  const person = {
+    name: 'Eva',
+    email: null,
+    gender: 'woman',
+    phone: '+421905123456',
+    born_at: '2004-02-29',
+    address: null,
+  }
+  const settings = { period_bypass: 1, geolocation_enabled: 0, reservation_priority: 1, note: null }
+  const client = { user: person, categories: [{ id: 3 }], ...settings } as Parameters<typeof valuesOfClient>[0]
+  const { phone, born_at, categories, period_bypass, geolocation_enabled } = clientBody(valuesOfClient(client), '421')
+  expect({ phone, born_at, categories, period_bypass, geolocation_enabled }).toEqual({
+    ...{ phone: '+421905123456', born_at: '2004-02-29', categories: [3] },
+    ...{ period_bypass: 1, geolocation_enabled: 0 },
+  })
+})
