@@ -7,6 +7,7 @@ import MultisportActions from './MultisportActions.vue'
 import PinAction from './PinAction.vue'
 import PostingAction from './PostingAction.vue'
 import ProfilePictureAction from './ProfilePictureAction.vue'
+import UpBalanseaActions from './UpBalanseaActions.vue'
 
 type PlaceName =
   // ---- The header; each gets the client ----
@@ -42,6 +43,7 @@ export const clientPlaces: Partial<Record<PlaceName, Component>> = {
   PinAction,
   CardActions,
   MultisportActions,
+  UpBalanseaActions,
   PostingAction,
   DoorAccessAction,
   ClientArrearPartial: defineAsyncComponent(() => import('./ClientArrearPartial.vue')),

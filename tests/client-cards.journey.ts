@@ -1,0 +1,85 @@
+import QRCode from 'qrcode'
+import { expect, signIn, test } from './journey'
+
+/** Somebody who owes something, and has a note already. */
+const PAGE = '/gym/clients/1002'
+
+test('a note, a payment and a discount are there after a reload', async ({ page }) => {
+  await signIn(page)
+
+  await page.goto(`${PAGE}?navigation=notes`)
+  const texts = page.locator('.client-notes').getByLabel('Text')
+  await expect(texts).toHaveCount(2)
+  await texts.first().fill('Half a thought')
+  await texts.last().fill('Allergic to nuts')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect(texts).toHaveCount(3)
+  await expect(texts.first(), 'a reload keeps what is typed').toHaveValue('Half a thought')
+  await page.reload()
+  await expect(texts.nth(1)).toHaveValue('Allergic to nuts')
+
+  await page.getByRole('tab', { name: 'Arrears' }).click()
+  const debt = page.getByRole('row', { name: /Circuit training/ })
+  await expect(debt).toContainText('Unpaid')
+  await debt.getByRole('checkbox').click()
+  // Both are sent, though the person leaves at once.
+  await debt.getByRole('textbox').fill('By card')
+  await page.getByRole('navigation').getByRole('link', { name: 'Clients' }).click()
+  await expect(page.locator('.client-row').first()).toBeVisible()
+  await page.goto(`${PAGE}?navigation=arrears`)
+  await expect(debt).not.toContainText('Unpaid')
+  await expect(debt.getByRole('checkbox')).toBeChecked()
+  await expect(debt.getByRole('textbox')).toHaveValue('By card')
+
+  await page.getByRole('tab', { name: 'Discounts' }).click()
+  await page.getByRole('tab', { name: 'Products' }).click()
+  await page.getByLabel('Select a template').click()
+  const product = page.locator('.v-autocomplete__content').getByRole('option').first()
+  const name = (await product.innerText()).trim()
+  await product.click()
+  await page.getByLabel('Discount %').nth(1).fill('15')
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  const discount = page.locator('.discount-row').filter({ hasText: name })
+  await expect(discount).toBeVisible()
+  await page.reload()
+  await page.getByRole('tab', { name: 'Products' }).click()
+  await expect(discount.getByRole('spinbutton')).toHaveValue('15')
+})
+
+test('a benefit card is linked by the camera, and an outage is no refusal', async ({ page, service }) => {
+  const code = QRCode.create('UPB-1002')
+  // A camera that sees a phone with the card's code.
+  await page.addInitScript(
+    ({ size, data }) => {
+      const canvas = document.createElement('canvas')
+      const picture = canvas.getContext('2d')!
+      const edge = (size + 8) * 10
+      Object.assign(canvas, { width: edge, height: edge })
+      const draw = () => {
+        picture.fillStyle = 'white'
+        picture.fillRect(0, 0, edge, edge)
+        picture.fillStyle = 'black'
+        data.forEach((isDark, index) => {
+          if (isDark) picture.fillRect(((index % size) + 4) * 10, (Math.floor(index / size) + 4) * 10, 10, 10)
+        })
+      }
+      setInterval(draw, 50)
+      navigator.mediaDevices.getUserMedia = async () => canvas.captureStream()
+    },
+    { size: code.modules.size, data: [...code.modules.data] },
+  )
+  await signIn(page)
+  await page.goto(PAGE)
+  const message = page.locator('.v-snackbar__content')
+  const menu = page.locator('.v-menu')
+
+  await page.getByRole('button', { name: 'Set connection' }).click()
+  await menu.getByRole('button', { name: 'Set' }).click()
+  await expect(message).toContainText('The action was successful')
+  expect(service.gyms[0]!.clients.find(({ id }) => id === 1002)!.up_balansea_card).toBe('UPB-1002')
+
+  service.fail('up-balansea-card/check', 503)
+  await page.getByRole('button', { name: 'Test the connection' }).click()
+  await menu.getByRole('button', { name: 'Test the connection' }).click()
+  await expect(message).toContainText('problem connecting to our servers')
+})
