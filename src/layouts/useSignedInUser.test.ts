@@ -1,0 +1,31 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { fakeService } from '../../tests/fakeService'
+import { bus } from '@/core/bus'
+import { backup } from '@/core/database'
+import { useSession } from '@/core/session'
+import { useSignedInUser } from './useSignedInUser'
+
+it('asks nobody who is signed in while somebody else is signing in', async () => {
+  vi.spyOn(backup, 'set').mockResolvedValue()
+  const user = { id: 1, account: { type: 'manager' } }
+  let signIn = () => {}
+  const sent = fakeService({
+    'GET api/v2/user': { data: { user } },
+    'POST api/v2/login': () => new Promise((resolve) => (signIn = () => resolve({ data: { token: 'x' } }))),
+  })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
+  const frame = { setup: () => useSignedInUser({ leadsToOfflineCopy: false }), render: () => null }
+  mount(frame, { global: { plugins: [router] } })
+  await flushPromises()
+  const before = sent.length
+
+  const signingIn = useSession().signIn('kavoroLocal', { email: 'a', password: 'b' })
+  await flushPromises()
+  bus.emit('fetchLoggedUser')
+  await flushPromises()
+  signIn()
+  await signingIn
+  expect(sent.slice(before).map(({ call }) => call)).toEqual(['POST api/v2/login', 'GET api/v2/user'])
+})
