@@ -108,3 +108,17 @@ test('a client who cannot be loaded leads back, and an id that is none is never 
   }
   expect(service.requests.some(({ path }) => path.includes('12abc'))).toBe(false)
 })
+
+test('an outage during a reload leaves the open client on the screen', async ({ page, service }) => {
+  const { id, user } = service.gyms[0]!.clients[1]!
+  await signIn(page)
+  await page.goto(`/gym/clients/${id}`)
+  const heading = page.getByRole('heading', { level: 1 })
+  await expect(heading).toHaveText(user.name)
+
+  service.fail(`/clients/${id}`, 503)
+  await page.getByRole('button', { name: 'Action' }).click()
+  await page.getByRole('button', { name: 'Refresh' }).click()
+  await expect(page.getByText('We are currently having a problem connecting').first()).toBeVisible()
+  await expect(heading).toHaveText(user.name)
+})

@@ -3,7 +3,6 @@ import { useRoute, useRouter } from 'vue-router'
 import { bus } from '@/core/bus'
 import { t } from '@/core/texts'
 import type { Client } from '@/store/clients'
-import { clientPlaces } from './places'
 
 export type TabKey = 'overview' | 'activity' | 'discounts' | 'arrears' | 'notes' | 'visits' | 'stats' | 'sales'
 
@@ -22,24 +21,16 @@ export function useClientTabs(client: () => Client | undefined) {
   const route = useRoute()
   const router = useRouter()
 
-  const tabs = computed(() => {
-    const all: { key: TabKey; title: string; count?: number; isMissing?: boolean }[] = [
-      { key: 'overview', title: t('overview') },
-      { key: 'activity', title: t('activity') },
-      { key: 'discounts', title: t('discounts'), isMissing: !clientPlaces.SellableConnectableDiscountCard },
-      {
-        key: 'arrears',
-        title: t('arrears'),
-        count: client()?.arrears_count,
-        isMissing: !clientPlaces.ClientArrearPartial,
-      },
-      { key: 'notes', title: t('notes'), count: client()?.notes_count, isMissing: !clientPlaces.ClientNotesPartial },
-      { key: 'visits', title: t('visits') },
-      { key: 'stats', title: `${t('stats')} - ${t('events')}` },
-      { key: 'sales', title: t('sales') },
-    ]
-    return all.filter(({ isMissing }) => !isMissing)
-  })
+  const tabs = computed((): { key: TabKey; title: string; count?: number }[] => [
+    { key: 'overview', title: t('overview') },
+    { key: 'activity', title: t('activity') },
+    { key: 'discounts', title: t('discounts') },
+    { key: 'arrears', title: t('arrears'), count: client()?.arrears_count },
+    { key: 'notes', title: t('notes'), count: client()?.notes_count },
+    { key: 'visits', title: t('visits') },
+    { key: 'stats', title: `${t('stats')} - ${t('events')}` },
+    { key: 'sales', title: t('sales') },
+  ])
 
   const asked = tabs.value.find(({ key }) => key === route.query.navigation)
   const tab = ref<TabKey>(asked?.key ?? 'overview')
