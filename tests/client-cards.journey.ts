@@ -4,7 +4,7 @@ import { expect, signIn, test } from './journey'
 /** Somebody who owes something, and has a note already. */
 const PAGE = '/gym/clients/1002'
 
-test('a note, a payment and a discount are there after a reload', async ({ page }) => {
+test('a note and a payment are there after a reload', async ({ page }) => {
   await signIn(page)
 
   await page.goto(`${PAGE}?navigation=notes`)
@@ -30,8 +30,11 @@ test('a note, a payment and a discount are there after a reload', async ({ page 
   await expect(debt).not.toContainText('Unpaid')
   await expect(debt.getByRole('checkbox')).toBeChecked()
   await expect(debt.getByRole('textbox')).toHaveValue('By card')
+})
 
-  await page.getByRole('tab', { name: 'Discounts' }).click()
+test('a discount is there after a reload, and a refused one is told', async ({ page }) => {
+  await signIn(page)
+  await page.goto(`${PAGE}?navigation=discounts`)
   await page.getByRole('tab', { name: 'Products' }).click()
   await page.getByLabel('Select a template').click()
   const product = page.locator('.v-autocomplete__content').getByRole('option').first()
@@ -43,7 +46,13 @@ test('a note, a payment and a discount are there after a reload', async ({ page 
   await expect(discount).toBeVisible()
   await page.reload()
   await page.getByRole('tab', { name: 'Products' }).click()
-  await expect(discount.getByRole('spinbutton')).toHaveValue('15')
+  const percent = discount.getByRole('spinbutton')
+  await expect(percent).toHaveValue('15')
+
+  await percent.fill('150')
+  await percent.press('Enter')
+  await expect(page.locator('.v-snackbar__content')).toContainText('The discount must be between 0 and 100')
+  await expect(percent, 'what was refused can be put right').toHaveValue('150')
 })
 
 test('a benefit card is linked by the camera, and an outage is no refusal', async ({ page, service }) => {
@@ -71,15 +80,16 @@ test('a benefit card is linked by the camera, and an outage is no refusal', asyn
   await signIn(page)
   await page.goto(PAGE)
   const message = page.locator('.v-snackbar__content')
-  const menu = page.locator('.v-menu')
+  const answer = page.locator('.v-menu .v-btn')
 
   await page.getByRole('button', { name: 'Set connection' }).click()
-  await menu.getByRole('button', { name: 'Set' }).click()
+  await answer.click()
   await expect(message).toContainText('The action was successful')
   expect(service.gyms[0]!.clients.find(({ id }) => id === 1002)!.up_balansea_card).toBe('UPB-1002')
 
+  await expect(answer).toBeHidden()
   service.fail('up-balansea-card/check', 503)
   await page.getByRole('button', { name: 'Test the connection' }).click()
-  await menu.getByRole('button', { name: 'Test the connection' }).click()
+  await answer.click()
   await expect(message).toContainText('problem connecting to our servers')
 })
