@@ -75,7 +75,7 @@ test('a refused registration stays as it was typed, and somebody known is recogn
   expect(here.clients[0]).toMatchObject({ user: { name: elsewhere.user.name }, uuid: elsewhere.uuid })
 })
 
-test('a member is edited', async ({ page, service }) => {
+test('a member is edited, and gets another card', async ({ page, request, service }) => {
   const client = service.gyms[0]!.clients.find(({ user }) => user.phone && user.born_at && user.address)!
   const { phone, born_at } = client.user
   const dialog = page.getByRole('dialog')
@@ -88,6 +88,22 @@ test('a member is edited', async ({ page, service }) => {
   await expect(dialog).toBeHidden()
   await expect(page.getByText('Nové Meno').first()).toBeVisible()
   expect(client.user).toMatchObject({ name: 'Nové Meno', phone, born_at, address: { city: 'Prešov' } })
+
+  // A corrected number leaves the chip, a card that is read replaces it.
+  const { uuid } = client
+  await page.getByRole('button', { name: 'Change card' }).click()
+  await dialog.getByLabel('Card number').fill('004301')
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  await expect(dialog).toBeHidden()
+  expect(client).toMatchObject({ card_number: '004301', uuid })
+
+  await page.getByRole('button', { name: 'Change card' }).click()
+  await expect(dialog.getByLabel('Card number')).toHaveValue('004301')
+  await request.post(`/api/v1/reader/pip/${service.gyms[0]!.uuid}/04a2ff20`)
+  await expect(dialog.getByText('Card loaded')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  await expect(dialog).toBeHidden()
+  expect(client).toMatchObject({ card_number: '004301', uuid: '04a2ff20' })
 })
 
 test("the phone's reader checks a member in", async ({ page, service }) => {

@@ -1,0 +1,68 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it } from 'vitest'
+import { bus } from '@/core/bus'
+import { storage } from '@/core/storage'
+import { useBeeps } from '@/store/beeps'
+import { useClients } from '@/store/clients'
+import { fakeService } from '../../tests/fakeService'
+import ClientDialog from './ClientDialog.vue'
+
+const page = new DOMWrapper(document.body)
+const field = (name: string) => {
+  const label = page.findAll('label').find((one) => one.text().startsWith(name))!
+  return page.get<HTMLInputElement>(`[aria-labelledby="${label.attributes('id')}"]`)
+}
+const open = (uuid: string | null = null) => {
+  bus.emit('registerUpdateClient', [null, uuid])
+  return flushPromises()
+}
+
+beforeEach(() => {
+  fakeService({})
+  mount(ClientDialog, { attachTo: document.body })
+})
+
+it('stays closed while a card is read for something else, or where the device wants no registrations', async () => {
+  useClients().lockedClientDialog = true
+  await open('ab')
+  expect(page.find('form').exists()).toBe(false)
+  useClients().lockedClientDialog = false
+  storage.set('localSettings-blockNewClientNotification', 1)
+  await open('ab')
+  expect(page.find('form').exists()).toBe(false)
+  storage.remove('localSettings-blockNewClientNotification')
+  await open('ab')
+  expect(page.find('form').exists()).toBe(true)
+})
+
+it.each([
+  ['the code that the scanner read', '0042', '0042'],
+  ['a chip that was read meanwhile', 'ab', ''],
+])('takes as card number only %s', async (_, uuid, number) => {
+  Object.assign(useBeeps(), { eanCardScanned: true, scannedCode: '0042' })
+  await open(uuid)
+  expect(field('Card number').element.value).toBe(number)
+})
+
+it('takes a code that the scanner typed into the name as the card', async () => {
+  await open()
+  await field('Name and surname').setValue('0042')
+  await page.get('form').trigger('submit')
+  await flushPromises()
+  expect([field('Name and surname').element.value, field('Card number').element.value]).toEqual(['', '0042'])
+})
+
+it('waits with saving while the birth date is half typed', async () => {
+  storage.set('clients-bornAtType', 'text')
+  await open()
+  await field('Name and surname').setValue('Eva Malá')
+  const save = page.get<HTMLButtonElement>('button[type=submit]').element
+  const results: boolean[] = []
+  for (const text of ['', '31.02.2004', '29.02.2004']) {
+    await field('Date of birth').setValue(text)
+    await flushPromises()
+    results.push(save.disabled)
+  }
+  expect(results).toEqual([false, true, false])
+  storage.remove('clients-bornAtType')
+})

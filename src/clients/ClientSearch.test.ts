@@ -1,0 +1,41 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { fakeService } from '../../tests/fakeService'
+import ClientSearch from './ClientSearch.vue'
+
+const find = (text: string) => `GET api/v2/manager/clients/search?&query=${text}&filter=up_balansea_identifier`
+
+it('finds by whatever the service matches, keeps the choice while it is read, and drops it with the text', async () => {
+  vi.useFakeTimers()
+  const sent = fakeService({
+    [find('7')]: { data: [{ id: 5, name: 'Eva Malá' }] },
+    [find('E')]: { data: [] },
+  })
+  const field = mount(ClientSearch, {
+    props: {
+      filter: 'up_balansea_identifier' as const,
+      'onUpdate:clientModelId': (clientModelId) => field.setProps({ clientModelId }),
+    },
+    attachTo: document.body,
+  })
+  const input = field.get('input')
+  const type = async (text: string) => {
+    await input.setValue(text)
+    await vi.advanceTimersByTimeAsync(500)
+    await flushPromises()
+  }
+
+  await input.trigger('focus')
+  await type('7')
+  const option = [...document.querySelectorAll<HTMLElement>('.v-list-item')].find(
+    (one) => one.textContent === 'Eva Malá',
+  )
+  option!.click()
+  await vi.advanceTimersByTimeAsync(500)
+  expect([field.emitted('selected'), field.props('clientModelId'), input.element.value]).toEqual([[[5]], 5, 'Eva Malá'])
+
+  await type('Eva')
+  expect(field.props('clientModelId')).toBe(5)
+  await type('E')
+  expect([field.props('clientModelId'), sent.length]).toEqual([null, 1])
+})
