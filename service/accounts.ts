@@ -40,8 +40,15 @@ export function cancel(gym: Gym, person: Seller, line: SaleItem, quantity: numbe
   const price = Number(line.price)
   const discount = Number(line.discount)
   canceledProducts(gym).unshift({
-    ...{ id: newId(), name: line.name, quantity, created_at, evided_by: person.name, evided_by_id: person.id },
-    ...{ price, discount, discounted_price_total: discounted(price, quantity, discount) },
+    id: newId(),
+    name: line.name,
+    quantity,
+    created_at,
+    evided_by: person.name,
+    evided_by_id: person.id,
+    price,
+    discount,
+    discounted_price_total: discounted(price, quantity, discount),
   })
 }
 
@@ -54,7 +61,9 @@ export function changeAccount(gym: Gym, person: Seller, account: Account, change
     if (quantity > 0) cancel(gym, person, line, quantity)
   }
   Object.assign(account, {
-    ...{ products, payment_method: paymentMethod, updated_at: now() },
+    products,
+    payment_method: paymentMethod,
+    updated_at: now(),
     ticket_id: ticketId && ticketId > 0 ? ticketId : null,
   })
 }

@@ -32,7 +32,10 @@ export function countVisits(gym: Gym, slots: string[]) {
       slot,
       {
         created_at: `${slot}${' 00:00:00'.slice(slot.length - 10)}`,
-        ...{ men: 0, women: 0, men_clients: 0, women_clients: 0 },
+        men: 0,
+        women: 0,
+        men_clients: 0,
+        women_clients: 0,
       },
     ]),
   )

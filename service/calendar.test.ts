@@ -21,9 +21,18 @@ beforeAll(async () => {
 afterAll(() => service.close())
 
 const training = {
-  ...{ price_alternative_id: null, new_event: 1, event_name: 'Boxing', date: day(3), time_from: '12:00', duration: 60 },
-  ...{ price: 10, trainer_id: null, event_calendar_id: 1, track_index: null },
-  ...{ generate_in_advance_days: null, generate_in_advance_weeks: null },
+  price_alternative_id: null,
+  new_event: 1,
+  event_name: 'Boxing',
+  date: day(3),
+  time_from: '12:00',
+  duration: 60,
+  price: 10,
+  trainer_id: null,
+  event_calendar_id: 1,
+  track_index: null,
+  generate_in_advance_days: null,
+  generate_in_advance_weeks: null,
 }
 const eventsOn = async (date: string) =>
   (await send('POST', 'manager/events/index/', { start: date, end: date, finished_events: true })).events
@@ -66,13 +75,23 @@ it('gives a place only once', async () => {
   const { reservations } = await send('GET', `${path}/${day(2)}`)
   const slot = { ...reservations[0], selected_indexes: [2, 3] }
   const booking = {
-    ...{ client_type: 'attendee', client_id: null, name: 'Ann', email: '', ticket: null, date_format: 'Y-m-d' },
-    ...{ extra_attendees: null, generate_in_advance_days: null, generate_in_advance_weeks: null },
-    ...{ reservation_date: day(2), reservations: [slot, slot] },
+    client_type: 'attendee',
+    client_id: null,
+    name: 'Ann',
+    email: '',
+    ticket: null,
+    date_format: 'Y-m-d',
+    extra_attendees: null,
+    generate_in_advance_days: null,
+    generate_in_advance_weeks: null,
+    reservation_date: day(2),
+    reservations: [slot, slot],
   }
   expect((await send('POST', `${path}/reserve`, booking)).status).toBe(200)
   expect((await send('GET', `${path}/${day(2)}`)).reservations[0]).toMatchObject({
-    ...{ reserved: false, reserved_count: 2, reserved_indexes: [2, 3] },
+    reserved: false,
+    reserved_count: 2,
+    reserved_indexes: [2, 3],
   })
   expect((await send('POST', `${path}/reserve`, booking)).status).toBe(422)
 })

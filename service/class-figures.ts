@@ -56,10 +56,12 @@ export function eventStats(gym: Gym, filter: Filter) {
       return { title: title(event), attendance_percent: percent(all.filter((one) => !one.absent).length, all.length) }
     }),
     occupation_by_templates: groupBy(classes, ({ name }) => name).map(([name, list]) => ({
-      ...{ title: name, occupancy_percent: occupancy(list) },
+      title: name,
+      occupancy_percent: occupancy(list),
     })),
     text_stats: {
-      ...{ total_events: past.length, total_event_sign_ins: signIns.length },
+      total_events: past.length,
+      total_event_sign_ins: signIns.length,
       total_event_non_present_clients: absent.length,
       total_average_per_event: past.length ? cents(price / past.length) : 0,
       total_events_attendance_price: price,
@@ -84,8 +86,10 @@ function figures(classes: GymEvent[]) {
     events_count: classes.length,
     event_attendees_count: total(classes, placesTaken),
     possible_attendees_count: total(classes, ({ capacity }) => capacity),
-    ...{ total_price_sum: total(sold, (one) => one.price), total_price_paid_sum: total(paid, (one) => one.price) },
-    ...{ total_profit_sum: total(sold, profitOf), total_profit_paid_sum: total(paid, profitOf) },
+    total_price_sum: total(sold, (one) => one.price),
+    total_price_paid_sum: total(paid, (one) => one.price),
+    total_profit_sum: total(sold, profitOf),
+    total_profit_paid_sum: total(paid, profitOf),
   }
 }
 
@@ -100,9 +104,13 @@ export function profitStats(gym: Gym, filter: Filter) {
     entryKey: (event: GymEvent) => string,
   ) =>
     groupBy(classes, groupKey).map(([id, list]) => ({
-      ...{ key: String(id), name: nameOf(list[0]!), ...figures(list) },
+      key: String(id),
+      name: nameOf(list[0]!),
+      ...figures(list),
       events_by_day: groupBy(list, entryKey).map(([name, entries]) => ({
-        ...{ key: `${id} ${name}`, name, ...figures(entries) },
+        key: `${id} ${name}`,
+        name,
+        ...figures(entries),
       })),
     }))
   return {

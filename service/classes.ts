@@ -37,12 +37,22 @@ export function eventRecord(gym: Gym, event: GymEvent, course?: Course) {
   const fees = event.benefit_cards_extra_fees as Record<string, string> | null
   return {
     ...fields,
-    ...{ title: event.name, date_from, start, end, canceled, template: !date, isOld: Boolean(date) && end < now() },
-    ...{ color: event.color.replace('#', ''), trainer: trainerOf(gym, event.trainer_id)?.user.name ?? null },
-    ...{ maxBackups: max_backups, allowedTickets: tickets, capacityUsed: placesTaken(event) },
+    title: event.name,
+    date_from,
+    start,
+    end,
+    canceled,
+    template: !date,
+    isOld: Boolean(date) && end < now(),
+    color: event.color.replace('#', ''),
+    trainer: trainerOf(gym, event.trainer_id)?.user.name ?? null,
+    maxBackups: max_backups,
+    allowedTickets: tickets,
+    capacityUsed: placesTaken(event),
     attendee_names: signIns.map((signIn) => nameOf(gym, signIn)),
     type: courses.length ? 'course' : null,
-    ...{ multisport_enabled: fees?.multisport ? '1' : '0', up_balansea_enabled: fees?.up_balansea ? '1' : '0' },
+    multisport_enabled: fees?.multisport ? '1' : '0',
+    up_balansea_enabled: fees?.up_balansea ? '1' : '0',
     ...deadline('deadline', start, event.deadline),
     ...deadline('login_deadline', start, event.login_deadline),
     ...deadline('client_priority_deadline', start, event.client_priority_deadline),
@@ -54,7 +64,9 @@ const photosOf = (gym: Gym, { id }: GymEvent) =>
   attachments(gym)
     .filter(({ type, attachable_id }) => type === 'event_promotion' && attachable_id === id)
     .map(({ id, uuid, media, content }) => ({
-      ...{ id, uuid, public_path: `data:${media};base64,${Buffer.from(content).toString('base64')}` },
+      id,
+      uuid,
+      public_path: `data:${media};base64,${Buffer.from(content).toString('base64')}`,
     }))
 
 export const templateRecord = (gym: Gym, template: GymEvent) => ({
@@ -101,11 +113,15 @@ export function participants(gym: Gym, event: GymEvent) {
     if (!client) return []
     const { id, user, categories } = client
     return {
-      ...{ id, user, categories },
+      id,
+      user,
+      categories,
       arrears: arrears(gym)
         .filter(({ client_id, paid_at }) => client_id === client.id && !paid_at)
         .map(({ amount }) => ({ amount: amount.toFixed(2) })),
-      ...{ notes: notesOf(gym, client.id), passcodes: passcodes(event, signIn), pivot: pivot(gym, signIn) },
+      notes: notesOf(gym, client.id),
+      passcodes: passcodes(event, signIn),
+      pivot: pivot(gym, signIn),
     }
   })
   const non_clients = event.signIns.flatMap((signIn) =>
@@ -141,7 +157,10 @@ export function signIn(
   const price = Number(alternative?.price ?? event.price)
   const payment = client && ticketId && !backup ? payBooking(gym, client.id, ticketId, price) : undefined
   const made = createSignIn({
-    ...{ client_id: client?.id ?? null, non_client: attendee.non_client ?? null, backup, price },
+    client_id: client?.id ?? null,
+    non_client: attendee.non_client ?? null,
+    backup,
+    price,
     price_alternative_name: alternative?.name ?? null,
     ...payment,
   })
@@ -152,7 +171,11 @@ export function signIn(
 }
 
 const activity = ({ name, date }: GymEvent, { ticket_id, ticket_name, taken }: SignIn) => ({
-  ...{ event_name: name, event_info: date, ticket_id, ticket_name, ticket_change: taken },
+  event_name: name,
+  event_info: date,
+  ticket_id,
+  ticket_name,
+  ticket_change: taken,
 })
 
 /** Signs somebody out: the credit goes back, and the first substitute gets the place. */
@@ -163,8 +186,10 @@ export function signOut(gym: Gym, event: GymEvent, signIn: SignIn, person: Perso
   if (entry) entry.signed_out_at = now()
   else
     event.logs.push({
-      ...{ attendee: attendeeId(signIn), identifier: nameOf(gym, signIn) },
-      ...{ created_at: signIn.created_at, signed_out_at: now() },
+      attendee: attendeeId(signIn),
+      identifier: nameOf(gym, signIn),
+      created_at: signIn.created_at,
+      signed_out_at: now(),
     })
   if (signIn.client_id) log(gym, signIn.client_id, 'event:signout', activity(event, signIn), person)
   const next = event.signIns.find(({ backup }) => backup)

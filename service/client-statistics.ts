@@ -32,7 +32,9 @@ function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean
   return {
     stats: {
       attendance_by_events: classes.map(({ name, rows }) => ({
-        ...{ id: rows[0]!.id, title: name, total_price: sum(rows.map((one) => one.price)) },
+        id: rows[0]!.id,
+        title: name,
+        total_price: sum(rows.map((one) => one.price)),
         extra_attendees: sum(rows.map(({ extra_attendees }) => extra_attendees)),
         attendance_percent: Math.round((100 * rows.filter((one) => !one.absent).length) / rows.length),
       })),
@@ -57,7 +59,13 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
     .filter(({ connectable_id, sold_at }) => connectable_id === client.id && isWithin(sold_at))
     .flatMap(({ sold_at, evided_by, payment_method, items }) =>
       items.map(({ name, pivot: { id, quantity, price, discount_percent } }) => ({
-        ...{ id, product: { name }, sold_at, evided_by, payment_method, count: quantity, price },
+        id,
+        product: { name },
+        sold_at,
+        evided_by,
+        payment_method,
+        count: quantity,
+        price,
         discount: discount_percent,
         discounted_price_total: discounted(price, quantity, discount_percent),
       })),
@@ -65,17 +73,15 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
   const ticket_sales = membershipSales(gym)
     .filter(({ client_id, sold_at }) => client_id === client.id && isWithin(sold_at))
     .map(({ id, name, sold_at, evided_by, payment_method, quantity, price, discount, discounted_price }) => ({
-      ...{
-        id,
-        sellable: { name },
-        sold_at,
-        evided_by,
-        payment_method,
-        count: quantity,
-        price,
-        discount,
-        discounted_price,
-      },
+      id,
+      sellable: { name },
+      sold_at,
+      evided_by,
+      payment_method,
+      count: quantity,
+      price,
+      discount,
+      discounted_price,
     }))
   return {
     ...classesOf(gym, client, isWithin),

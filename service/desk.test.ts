@@ -85,7 +85,9 @@ it('leaves an account open on the way out, or closes it, as the gym wants', asyn
   const visit = async (client: Client) => {
     await read(client.uuid)
     await send('POST', `manager/clients/${client.id}/products`, {
-      ...{ products: [water], productsFromCredit: -1, paymentMethod: 'cash' },
+      products: [water],
+      productsFromCredit: -1,
+      paymentMethod: 'cash',
     })
     await read(client.uuid)
     return told()

@@ -27,7 +27,10 @@ const strangers = 'Kombucha ginger,Kombucha lemon,Rice cakes,Apple,Sports tape,Y
 
 const catalogue = perGym((gym) => {
   const unknown = strangers.map((name, index): DotyposProduct => ({
-    ...{ id: 72_043_000 + index, name, priceWithoutVat: String(1.5 + index * 0.75), externalId: null },
+    id: 72_043_000 + index,
+    name,
+    priceWithoutVat: String(1.5 + index * 0.75),
+    externalId: null,
   }))
   const linked = gym.products.flatMap(({ id, name, price, tax, dotypos_foreign_id }): DotyposProduct[] =>
     dotypos_foreign_id

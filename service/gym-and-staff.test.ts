@@ -40,7 +40,10 @@ it('lets staff do what the owner has just allowed, until they are signed out', a
 it('takes the payment of an order by card, and leads back to where it was ordered', async () => {
   const item = { type: 'tablet', quantity: 2, description: 'Reader', unit_price: 450, total_price: 900 }
   const { order, payment_response } = await asOwner('POST', 'owner/gym-orders', {
-    ...{ payment_method: 'card', items: [item], email: 'owner@kavoro.example', phone_number: '421905418201' },
+    payment_method: 'card',
+    items: [item],
+    email: 'owner@kavoro.example',
+    phone_number: '421905418201',
     redirect_url: `${service.url}/api/v2/owner/gym-orders`,
   })
   expect(order).toMatchObject({ total_price: 900, paid_at: null })

@@ -51,10 +51,16 @@ function planOf(ticket: Ticket, template: Template): Instalment[] {
     const isFailed = isPast && random(ticket.id + index) > 0.9
     const isPaid = isPast && !isFailed
     return {
-      ...{ id: newId(), client_id: ticket.client_id, ticket_id: ticket.id, base_ticket_id: template.id },
-      ...{ identifier: `${ticket.id}${String(index + 1).padStart(2, '0')}`, payment_at },
-      ...{ amount: cents(template.price / count), tries: isFailed ? 3 : 0 },
-      ...{ paid_at: isPaid ? `${payment_at} 08:30:00` : null, payable_id: null },
+      id: newId(),
+      client_id: ticket.client_id,
+      ticket_id: ticket.id,
+      base_ticket_id: template.id,
+      identifier: `${ticket.id}${String(index + 1).padStart(2, '0')}`,
+      payment_at,
+      amount: cents(template.price / count),
+      tries: isFailed ? 3 : 0,
+      paid_at: isPaid ? `${payment_at} 08:30:00` : null,
+      payable_id: null,
       payable_type: isPaid ? (index % 3 ? 'Kavoro\\Payment' : 'Kavoro\\Order') : null,
       status: isPaid ? 'paid' : isFailed ? 'retry_failed' : 'created',
     }
@@ -76,7 +82,10 @@ export function payInstalment(gym: Gym, id: number, orderId: number) {
   const instalment = instalments(gym).find((one) => one.id === id)
   if (instalment)
     Object.assign(instalment, {
-      ...{ status: 'paid', paid_at: now(), payable_type: 'Kavoro\\Order', payable_id: orderId },
+      status: 'paid',
+      paid_at: now(),
+      payable_type: 'Kavoro\\Order',
+      payable_id: orderId,
     })
 }
 

@@ -6,10 +6,23 @@ import { notesOf } from './resources/client-notes'
 
 /** A linked benefit card stands among the memberships. */
 const benefitTicket = (gym: Gym, client: Client, name: string, mark: 'multisport' | 'up_balansea') => ({
-  ...{ id: mark === 'multisport' ? -2 * client.id : -2 * client.id - 1, gym_id: gym.id, client_id: client.id, name },
-  ...{ type: 'period', status: 'active', credit: 1, full_credit: 1, cost: 1, expires_at: null, activates_at: null },
-  ...{ base_ticket_id: null, base: null, ticket_membership_id: null, recurring_payment: null },
-  ...{ benefit_ticket: 1, [mark]: 1 },
+  id: mark === 'multisport' ? -2 * client.id : -2 * client.id - 1,
+  gym_id: gym.id,
+  client_id: client.id,
+  name,
+  type: 'period',
+  status: 'active',
+  credit: 1,
+  full_credit: 1,
+  cost: 1,
+  expires_at: null,
+  activates_at: null,
+  base_ticket_id: null,
+  base: null,
+  ticket_membership_id: null,
+  recurring_payment: null,
+  benefit_ticket: 1,
+  [mark]: 1,
 })
 
 /** A client as lists and its own page read it. */

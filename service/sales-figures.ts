@@ -92,13 +92,15 @@ export function employeeStats(gym: Gym, people: Person[], period: Period) {
       const countOf = (kind: string) =>
         activities.filter(({ action, logged_by_id }) => action === kind && logged_by_id === id).length
       return {
-        ...{ name, total_ticket_sales: sumOf(tickets.map((sale) => sale.discounted_price)).toFixed(2) },
+        name,
+        total_ticket_sales: sumOf(tickets.map((sale) => sale.discounted_price)).toFixed(2),
         count_ticket_sales: tickets.length,
         total_product_sales: sumOf(orders.map((order) => order.total_price_discounted)).toFixed(2),
         count_product_sales: orders.length,
         count_canceled_product_sales: canceledProducts(gym).filter((one) => isTheirs(one) && during(one.created_at))
           .length,
-        ...{ total_tickets_charged: countOf('ticket:charge'), total_tickets_paused: countOf('ticket:paused') },
+        total_tickets_charged: countOf('ticket:charge'),
+        total_tickets_paused: countOf('ticket:paused'),
       }
     }),
   }

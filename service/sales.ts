@@ -42,9 +42,19 @@ export function productSales(gym: Gym, filter: Call['body']) {
       const cost = product ? count * purchasePriceOf(gym, product) : 0
       return [
         {
-          ...{ id, product: { name }, sold_at: order.sold_at, evided_by: order.evided_by, count, price, discount },
-          ...{ payment_method: order.payment_method, no_sale_evidence: order.no_sale_evidence, note, vat_amount },
-          ...{ discounted_price_total, profit: cents(discounted_price_total - cost) },
+          id,
+          product: { name },
+          sold_at: order.sold_at,
+          evided_by: order.evided_by,
+          count,
+          price,
+          discount,
+          payment_method: order.payment_method,
+          no_sale_evidence: order.no_sale_evidence,
+          note,
+          vat_amount,
+          discounted_price_total,
+          profit: cents(discounted_price_total - cost),
         },
       ]
     }),

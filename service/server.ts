@@ -63,6 +63,12 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
 
   const app: App = new Hono()
 
+  if (clientOrigin)
+    app.use(cors({ origin: clientOrigin, credentials: true, exposeHeaders: ['Content-Disposition'], maxAge: 600 }))
+  app.use(async (context, next) => {
+    await next()
+    if (isApi(context.req.path)) context.header('Cache-Control', 'no-store')
+  })
   app.use(async (context, next) => {
     const { path } = context.req
     const fault = isApi(path) && faults.find((candidate) => path.includes(candidate.path))
@@ -70,12 +76,6 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     if (fault.answer !== 'silence') return context.json(fault.body ?? {}, fault.answer as 500)
     context.env.outgoing.destroy()
     return RESPONSE_ALREADY_SENT
-  })
-  if (clientOrigin)
-    app.use(cors({ origin: clientOrigin, credentials: true, exposeHeaders: ['Content-Disposition'], maxAge: 600 }))
-  app.use(async (context, next) => {
-    await next()
-    if (isApi(context.req.path)) context.header('Cache-Control', 'no-store')
   })
 
   async function bodyOf(context: Context) {

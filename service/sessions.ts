@@ -48,8 +48,10 @@ export function createSessions(people: Person[]) {
       return people.find(({ id }) => id === session?.personId)
     },
     /** Whether a changing request comes from the client itself and not from another site. */
-    isTrusted: (context: Context) =>
-      Boolean(bearer(context)) || context.req.header('X-XSRF-TOKEN') === ofCookie(context)?.csrf,
+    isTrusted(context: Context) {
+      const session = ofCookie(context)
+      return Boolean(bearer(context) || (session && context.req.header('X-XSRF-TOKEN') === session.csrf))
+    },
     signIn(context: Context, person: Person) {
       const session = begin(context)
       session.personId = person.id

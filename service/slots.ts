@@ -66,12 +66,17 @@ export function slotsOn(gym: Gym, reservable: Reservable, date: string) {
       const within = booked.filter((time) => minutesOf(time.time_from) <= start && start < minutesOf(time.time_to))
       const reserved_count = within.reduce((sum, { extra_attendees }) => sum + 1 + extra_attendees, 0)
       return {
-        ...{ time_from: timeText(start), time_to: timeText(start + length), price },
+        time_from: timeText(start),
+        time_to: timeText(start + length),
+        price,
         past: `${date} ${timeText(start)}` < now().slice(0, 16),
-        ...{ reserved: reserved_count >= reservable.capacity, reserved_count },
+        reserved: reserved_count >= reservable.capacity,
+        reserved_count,
         reserved_indexes: within.flatMap(({ index }) => index ?? []),
         reserved_by: within.map(({ name, index }) => ({ name, index })),
-        ...{ selected: false, selected_count: 0, selected_indexes: [] as number[] },
+        selected: false,
+        selected_count: 0,
+        selected_indexes: [] as number[],
       }
     })
 }
@@ -115,8 +120,12 @@ function timesFor(gym: Gym, reservable: Reservable, date: string, chosen: Slot[]
       !slot.reserved_indexes.includes(index ?? 0)
     if (!isFree) refuse({ reservations: [`${date} ${time_from} is not free.`] })
     return {
-      ...{ id: newId(), time_from: `${date} ${time_from}:00`, time_to: `${date} ${time_to}:00` },
-      ...{ price: slot!.price, index: index ?? null, extra_attendees: extra },
+      id: newId(),
+      time_from: `${date} ${time_from}:00`,
+      time_to: `${date} ${time_to}:00`,
+      price: slot!.price,
+      index: index ?? null,
+      extra_attendees: extra,
     }
   })
 }
@@ -138,7 +147,8 @@ export function reserve(gym: Gym, reservable: Reservable, booking: Booking, pers
   const later = daysOn(booking.generate_in_advance_days ?? [], date, dayOf(until)).filter((one) => one !== date)
   const made = [date, ...later].map((one) =>
     createReservation({
-      ...{ reservable_id: reservable.id, client_id: client?.id ?? null },
+      reservable_id: reservable.id,
+      client_id: client?.id ?? null,
       non_client: client ? null : { name: name!, email },
       times: timesFor(gym, reservable, one, chosen, extra),
       passcodes: reservable.locks.length ? [{ passcode: String(1000 + (newId() % 9000)), status: 2 }] : [],

@@ -70,6 +70,15 @@ export const productRecord = (gym: Gym, product: Product) => ({
 
 /** A membership is sold like a product under an id that is no product's. */
 export const membershipProduct = ({ id, name, price, tax }: Template) => ({
-  ...{ id: -id, name, name_formatted: name, type: 'ticket', price: Number(price), tax, sum: 0 },
-  ...{ identification: null, category: 'Memberships', mandatory_products: [], dotypos_foreign_id: null },
+  id: -id,
+  name,
+  name_formatted: name,
+  type: 'ticket',
+  price: Number(price),
+  tax,
+  sum: 0,
+  identification: null,
+  category: 'Memberships',
+  mandatory_products: [],
+  dotypos_foreign_id: null,
 })

@@ -35,7 +35,9 @@ export const dotypay = perGym((gym): { connection: Connection | null; terminals:
     ? { connection: null, terminals: [] }
     : {
         connection: {
-          ...{ id: 1, cloud_identifier: 'iron-yard-kosice', api_key: 'dp_demo_7f3a91c2' },
+          id: 1,
+          cloud_identifier: 'iron-yard-kosice',
+          api_key: 'dp_demo_7f3a91c2',
           payment_methods: ['card_payment', 'voucher_benefit'],
         },
         terminals: [
@@ -79,7 +81,8 @@ export const dailyClosings = perGym((gym) =>
     const lines = ['DAILY CLOSING', day(-index - 1), `${sales} SALES   ${(sales * 21.9).toFixed(2)} EUR`]
     const print_data = { receipts: [receipt('merchant', lines)] }
     return {
-      ...{ id: gym.id * 1000 + index, created_at: at(-index - 1, '21:55') },
+      id: gym.id * 1000 + index,
+      created_at: at(-index - 1, '21:55'),
       print_data: index % 4 ? print_data : JSON.stringify(print_data),
     }
   }),
@@ -102,7 +105,10 @@ function finishDotypay(service: Service, gym: Gym, payment: TerminalPayment, res
   const isPaid = result_code === SUCCESS
   Object.assign(payment, { result_code, status: isPaid ? 'paid' : 'failed', paid_at: isPaid ? now() : null })
   service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
-    ...{ payment_type: 'payment_finished', amount: payment.amount, payment_id: payment.id, result_code },
+    payment_type: 'payment_finished',
+    amount: payment.amount,
+    payment_id: payment.id,
+    result_code,
   })
 }
 
@@ -111,7 +117,9 @@ export function startDotypay(service: Service, gym: Gym, payment: TerminalPaymen
   const isFirstTry = payment.result_code === undefined
   const result = (isFirstTry && refusalOf(payment.amount)) || SUCCESS
   service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
-    ...{ payment_type: 'payment_initialized', amount: payment.amount, payment_id: payment.id },
+    payment_type: 'payment_initialized',
+    amount: payment.amount,
+    payment_id: payment.id,
   })
   waitForCard(payment, () => finishDotypay(service, gym, payment, result))
 }
@@ -123,7 +131,10 @@ export const cancelDotypay = (service: Service, gym: Gym, payment: TerminalPayme
 export function startWordline(service: Service, gym: Gym, payment: WordlinePayment) {
   const push = (show: boolean) =>
     service.pushToGym(gym.id, 'WordlineTerminalStatusNotification', {
-      ...{ show, amount: payment.amount, wordline_payment_id: payment.id, status: payment.status },
+      show,
+      amount: payment.amount,
+      wordline_payment_id: payment.id,
+      status: payment.status,
     })
   const isRefused = payment.status === 'created' && Boolean(refusalOf(payment.amount))
   push(true)

@@ -39,9 +39,17 @@ const line = (id: number, count: number | string = 1) => ({
 })
 
 const sale = (known: object) => ({
-  ...{ dotypos_print: false, products: [line(GLOVES, 2)], payment_method: 'cash', sale_date_time: null },
-  ...{ client_id: null, dotypay_terminal_id: null, ticket_id: -1, cash_register_id: null, no_sale_evidence: 0 },
-  ...{ connect_type: null, connect_id: null },
+  dotypos_print: false,
+  products: [line(GLOVES, 2)],
+  payment_method: 'cash',
+  sale_date_time: null,
+  client_id: null,
+  dotypay_terminal_id: null,
+  ticket_id: -1,
+  cash_register_id: null,
+  no_sale_evidence: 0,
+  connect_type: null,
+  connect_id: null,
   ...known,
 })
 const sell = (known: object = {}) => send('POST manager/products/one-time-receipt', sale(known))
@@ -97,7 +105,9 @@ it('an open account takes over what a visit has, and becomes a sale', async () =
   const { data } = await send(`DELETE manager/receipts/${receipt.id}?type=receipt&payment_method=voucher`)
   expect(gym.receipts).not.toContain(receipt)
   expect(gym.orders.find(({ id }) => id === data.order.id)).toMatchObject({
-    ...{ connectable_id: client.id, payment_method: 'voucher', total_price_discounted: 9 },
+    connectable_id: client.id,
+    payment_method: 'voucher',
+    total_price_discounted: 9,
     items: [{ id: GLOVES, pivot: { quantity: 1 } }],
   })
 })
@@ -122,7 +132,12 @@ it('a stocktaking sets the stock of what was counted', async () => {
 it('a receipt card moves the stock by what is corrected, and back when it is deleted', async () => {
   const before = stockOf(GLOVES)
   const card = (count: number) => ({
-    ...{ code: '', processed_by: 'Martin', supplier_id: 1, billing_date: null, invoice_id: null, note: null },
+    code: '',
+    processed_by: 'Martin',
+    supplier_id: 1,
+    billing_date: null,
+    invoice_id: null,
+    note: null,
     products: [{ id: GLOVES, pivot: { count, purchase_price: '7.50' } }],
   })
   await send('POST owner/warehouse/receipt-cards', card(10))

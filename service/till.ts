@@ -160,7 +160,10 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
   gym.orders.unshift(order)
   for (const { id, pivot } of order.items)
     moveStock(gym, person, id, pivot.quantity, {
-      ...{ price: pivot.price, discount: pivot.discount_percent, sold_at, payment_method },
+      price: pivot.price,
+      discount: pivot.discount_percent,
+      sold_at,
+      payment_method,
     })
   settle(gym, person, order, total, record.created_at)
   return order
@@ -172,7 +175,9 @@ function settle(gym: Gym, person: Seller, order: Order, amount: number, created_
   if (ticket) ticket.credit = cents(ticket.credit - amount)
   else if (order.payment_method === 'cash' && amount)
     moveCash(gym, person, order.cash_register_id, amount, {
-      ...{ created_at, movable_type: 'Kavoro\\Order', movable: order },
+      created_at,
+      movable_type: 'Kavoro\\Order',
+      movable: order,
     })
 }
 

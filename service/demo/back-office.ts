@@ -20,11 +20,16 @@ interface Marks {
 }
 
 export const marksOf = perGym(({ id }): Marks => ({
-  ...{ type: 'partner', public: id === 1 ? 1 : 0, kavoroed: 1, maximum_upload_size: null },
+  type: 'partner',
+  public: id === 1 ? 1 : 0,
+  kavoroed: 1,
+  maximum_upload_size: null,
   note: id === 1 ? 'Wants a second card reader before the summer. Call Zuzana, not the reception.' : null,
   google_place_ids: id === 1 ? ['ChIJdemo-kosice'] : [],
-  ...{ tablets_count: id === 1 ? 2 : 0, cards_available: id === 1 ? 130 : 0 },
-  ...{ affiliate_referral_clients_count: 0, deleted_at: null },
+  tablets_count: id === 1 ? 2 : 0,
+  cards_available: id === 1 ? 130 : 0,
+  affiliate_referral_clients_count: 0,
+  deleted_at: null,
 }))
 
 interface NewGym extends Partial<Marks> {
@@ -38,17 +43,34 @@ interface NewGym extends Partial<Marks> {
 /** A new gym opens with demo members, so that it can be tried at once. */
 export function openGym(service: Service, { name, slug, address, company_name, ...marks }: NewGym): Gym {
   const profile = {
-    ...{ lat: null, lng: null, image: null, tablet_logo_path: null, primary_color: null, services: [], website: null },
-    ...{ instagram: null, facebook: null, contact_phone: null, contact_email: null, description: null },
+    lat: null,
+    lng: null,
+    image: null,
+    tablet_logo_path: null,
+    primary_color: null,
+    services: [],
+    website: null,
+    instagram: null,
+    facebook: null,
+    contact_phone: null,
+    contact_email: null,
+    description: null,
     address: address ?? null,
     company: company_name
       ? {
-          ...{ company_name, identification_number: '50112233', vat_id: null, tax_id: '2120112233', note: null },
+          company_name,
+          identification_number: '50112233',
+          vat_id: null,
+          tax_id: '2120112233',
+          note: null,
           address: { city: address, country: 'SK', street: 'Nábrežná 3', postal_code: '010 01' },
         }
       : null,
-    ...{ invoices_link: null, external_ratings: [], affiliate_uuid: null },
-    ...{ stripe_account_id: null, finished_stripe_onboarding: 0 },
+    invoices_link: null,
+    external_ratings: [],
+    affiliate_uuid: null,
+    stripe_account_id: null,
+    finished_stripe_onboarding: 0,
   }
   const id = Math.max(...service.gyms.map((gym) => gym.id)) + 1
   const gym = createGym(id, crypto.randomUUID(), name, slug, profile)
@@ -69,25 +91,26 @@ export function giveOwner(service: Service, gym: Gym, email: string) {
 
 const withOthers = perService((service) => {
   openGym(service, {
-    ...{
-      name: 'Boulder Hall Žilina',
-      slug: 'boulder-hall-zilina',
-      address: 'Žilina',
-      company_name: 'Boulder Hall s.r.o.',
-    },
-    ...{ type: 'external', affiliate_referral_clients_count: 14 },
+    name: 'Boulder Hall Žilina',
+    slug: 'boulder-hall-zilina',
+    address: 'Žilina',
+    company_name: 'Boulder Hall s.r.o.',
+    type: 'external',
+    affiliate_referral_clients_count: 14,
   })
   openGym(service, {
-    ...{ name: 'Yoga Loft Trnava', slug: 'yoga-loft-trnava', address: 'Trnava', type: 'unapproved', kavoroed: 0 },
+    name: 'Yoga Loft Trnava',
+    slug: 'yoga-loft-trnava',
+    address: 'Trnava',
+    type: 'unapproved',
+    kavoroed: 0,
   })
   openGym(service, {
-    ...{
-      name: 'Gym 24 Martin',
-      slug: 'gym-24-martin',
-      address: 'Martin',
-      company_name: 'Gym 24 s.r.o.',
-      deleted_at: at(-60, '12:00'),
-    },
+    name: 'Gym 24 Martin',
+    slug: 'gym-24-martin',
+    address: 'Martin',
+    company_name: 'Gym 24 s.r.o.',
+    deleted_at: at(-60, '12:00'),
   })
   return service.gyms
 })
@@ -135,15 +158,27 @@ export const challenges = perService(({ gyms }): Challenge[] => {
     }))
   return [
     {
-      ...{ id: 1, name: 'A year of training', type: 'muscle_memory', public: true, ends_at: day(18) },
+      id: 1,
+      name: 'A year of training',
+      type: 'muscle_memory',
+      public: true,
+      ends_at: day(18),
       participants: participants(23, 0),
     },
     {
-      ...{ id: 2, name: 'Show your gym', type: 'social_posts', public: false, ends_at: '' },
+      id: 2,
+      name: 'Show your gym',
+      type: 'social_posts',
+      public: false,
+      ends_at: '',
       participants: participants(6, 30),
     },
     {
-      ...{ id: 3, name: 'Summer without a break', type: 'muscle_memory', public: true, ends_at: day(-110) },
+      id: 3,
+      name: 'Summer without a break',
+      type: 'muscle_memory',
+      public: true,
+      ends_at: day(-110),
       participants: participants(9, 50).map((one, index) => (index < 2 ? { ...one, reward_eligible: 2 } : one)),
     },
   ]
@@ -192,7 +227,11 @@ export const leads = perService((): Lead[] =>
       .replace(/[^a-z]/gi, '')
       .toLowerCase()}.example`
     return {
-      ...{ id: index + 1, name, email: index % 9 ? `info@${host}` : null, lat: null, lng: null },
+      id: index + 1,
+      name,
+      email: index % 9 ? `info@${host}` : null,
+      lat: null,
+      lng: null,
       phone_number: index % 4 ? `+421 905 ${300 + index} ${100 + index * 7}` : null,
       note:
         index % 5

@@ -12,7 +12,11 @@ export const trainers = perGym(() =>
     { id: 13, name: 'Michal Ferko', email: null },
     { id: 14, name: 'Petra Slezáková', email: 'petra.s@mail.example', deleted_at: minutesAgo(60 * 24 * 40) },
   ].map(({ id, name, email, connectable_id = null, personal_calendar = false, deleted_at = null }) => ({
-    ...{ id, user: { name, email }, connectable_id, personal_calendar, deleted_at },
+    id,
+    user: { name, email },
+    connectable_id,
+    personal_calendar,
+    deleted_at,
     connectable_type: connectable_id && 'Kavoro\\GymEmployee',
   })),
 )
@@ -34,9 +38,17 @@ export interface Calendar {
 }
 
 const calendar = (id: number, name: string, fields: Partial<Calendar> = {}): Calendar => ({
-  ...{ id, name, type: 'normal', visible: 1, email_notifications: 1, trainer_id: null },
-  ...{ intersection_max_attendees: null, closest_reservation_minutes: '', days_latest_reservation: 14 },
-  ...{ sub_calendar_tracks: null, default_calendar: false },
+  id,
+  name,
+  type: 'normal',
+  visible: 1,
+  email_notifications: 1,
+  trainer_id: null,
+  intersection_max_attendees: null,
+  closest_reservation_minutes: '',
+  days_latest_reservation: 14,
+  sub_calendar_tracks: null,
+  default_calendar: false,
   ...fields,
 })
 
@@ -73,25 +85,50 @@ export interface Reservable {
 }
 
 const reservable = (id: number, name: string, fields: Partial<Reservable>): Reservable => ({
-  ...{ id, name, capacity: 1, vat_amount: 20, time_period_multiplier: 60, price_for_time_period_multiplier: 25 },
-  ...{ days_latest_reservation: 30, allowed_for: 'all', deadline: 24, login_deadline: 1, description: '' },
-  ...{ shortest_time_period: 1, longest_time_period: 4, maximum_extra_attendees: 0, currency: '' },
-  ...{ enable_card_payments: 0, no_card_disabled: 0, no_ticket_disabled: 0, notification_emails: [] },
-  ...{ allowed_tickets: [], locks: [], trainer_id: null, trainer: null },
-  ...{ public: 1, advanced_show: 0, same_settings_were_used: 1 },
+  id,
+  name,
+  capacity: 1,
+  vat_amount: 20,
+  time_period_multiplier: 60,
+  price_for_time_period_multiplier: 25,
+  days_latest_reservation: 30,
+  allowed_for: 'all',
+  deadline: 24,
+  login_deadline: 1,
+  description: '',
+  shortest_time_period: 1,
+  longest_time_period: 4,
+  maximum_extra_attendees: 0,
+  currency: '',
+  enable_card_payments: 0,
+  no_card_disabled: 0,
+  no_ticket_disabled: 0,
+  notification_emails: [],
+  allowed_tickets: [],
+  locks: [],
+  trainer_id: null,
+  trainer: null,
+  public: 1,
+  advanced_show: 0,
+  same_settings_were_used: 1,
   ...fields,
 })
 
 /** The first is the demo's trainer's. */
 export const reservables = perGym(() => [
   reservable(1, 'Personal training', {
-    ...{ trainer_id: 3, trainer: { connectable_id: 3 }, notification_emails: ['trainer@kavoro.example'] },
+    trainer_id: 3,
+    trainer: { connectable_id: 3 },
+    notification_emails: ['trainer@kavoro.example'],
     description: 'An hour with Simona. Bring a towel and indoor shoes.',
   }),
   reservable(2, 'Squash court', { price_for_time_period_multiplier: 12, locks: [{ id: 2, name: 'Squash court' }] }),
   reservable(3, 'Infrared sauna', {
-    ...{ capacity: 4, time_period_multiplier: 30, price_for_time_period_multiplier: 8 },
-    ...{ maximum_extra_attendees: 3, advanced_show: 1 },
+    capacity: 4,
+    time_period_multiplier: 30,
+    price_for_time_period_multiplier: 8,
+    maximum_extra_attendees: 3,
+    advanced_show: 1,
   }),
   reservable(4, 'Badminton hall with four courts, ball machine and changing rooms', { public: 0, capacity: 8 }),
 ])

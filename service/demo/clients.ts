@@ -130,7 +130,13 @@ export const createTemplates = (): Template[] => {
     ['Student month', 'period', 30, 1, 32, 0],
   ]
   return rows.map(([name, type, credit, cost, price, expiration_days], index) => ({
-    ...{ id: index + 1, name, type, credit, cost, price, expiration_days },
+    id: index + 1,
+    name,
+    type,
+    credit,
+    cost,
+    price,
+    expiration_days,
     tax: 20,
     is_hidden: null,
   }))
@@ -162,7 +168,14 @@ export function issueTicket(id: number, client_id: number, gym_id: number, templ
   const { name, type, credit, cost } = template
   const days = type === 'period' ? credit - used : template.expiration_days - used
   return {
-    ...{ id, client_id, gym_id, name, type, cost, full_credit: credit, base_ticket_id: template.id },
+    id,
+    client_id,
+    gym_id,
+    name,
+    type,
+    cost,
+    full_credit: credit,
+    base_ticket_id: template.id,
     credit: type === 'period' ? Math.max(0, days) : credit - used * cost,
     expires_at: template.expiration_days || type === 'period' ? day(days - 1) : null, // today counts
     activates_at: null,
@@ -190,7 +203,10 @@ const uuidOf = (clientId: number) => `04a2${clientId.toString(16).padStart(4, '0
 
 const companyOf = (name: string) => ({
   company_name: `${name.split(' ')[1]} & partners s.r.o.`,
-  ...{ identification_number: '47112233', vat_id: null, tax_id: '2023112233', note: null },
+  identification_number: '47112233',
+  vat_id: null,
+  tax_id: '2023112233',
+  note: null,
   address: { city: 'Košice', country: 'SK', street: 'Letná 9', postal_code: '040 01' },
 })
 

@@ -14,8 +14,12 @@ export const discounts = perGym(({ clients, categories }): Discount[] => {
   const of =
     (connectable_type: Discount['connectable_type'], connectable_id: number) =>
     (type: Discount['type'], sellable_id: number | null, discount_percent: number, index: number): Discount => ({
-      ...{ id: connectable_id * 10 + index, connectable_type, connectable_id },
-      ...{ type, sellable_id, discount_percent },
+      id: connectable_id * 10 + index,
+      connectable_type,
+      connectable_id,
+      type,
+      sellable_id,
+      discount_percent,
     })
   const member = of('client', clients[1]!.id)
   const student = of('category', categories[1]!.id)

@@ -14,7 +14,11 @@ interface DoorLock {
 /** The smart locks of a gym's doors. */
 export const doorLocks = perGym((): DoorLock[] => [
   {
-    ...{ id: 1, name: 'Main entrance', macid: '7C:DF:A1:09:3B:C2/8841201', position: 1, connection: 'online' },
+    id: 1,
+    name: 'Main entrance',
+    macid: '7C:DF:A1:09:3B:C2/8841201',
+    position: 1,
+    connection: 'online',
     auto_unlock_methods: ['normal', 'mobile', 'manual'],
     passage_modes: [
       { id: 1, minutes_from: 480, minutes_to: 1020, weekdays: [1, 2, 3, 4, 5] },
@@ -22,11 +26,21 @@ export const doorLocks = perGym((): DoorLock[] => [
     ],
   },
   {
-    ...{ id: 2, name: 'Squash court', macid: '7C:DF:A1:09:3C:07/8841202', position: 2, connection: 'offline' },
-    ...{ auto_unlock_methods: [], passage_modes: [] },
+    id: 2,
+    name: 'Squash court',
+    macid: '7C:DF:A1:09:3C:07/8841202',
+    position: 2,
+    connection: 'offline',
+    auto_unlock_methods: [],
+    passage_modes: [],
   },
   {
-    ...{ id: 3, name: 'Changing room for women', macid: '7C:DF:A1:09:41:9E/8841260', position: 3, connection: 'local' },
-    ...{ auto_unlock_methods: ['ttlock'], passage_modes: [] },
+    id: 3,
+    name: 'Changing room for women',
+    macid: '7C:DF:A1:09:41:9E/8841260',
+    position: 3,
+    connection: 'local',
+    auto_unlock_methods: ['ttlock'],
+    passage_modes: [],
   },
 ])

@@ -90,30 +90,82 @@ export interface GymEvent {
 }
 
 export const createEvent = (fields: Partial<GymEvent>): GymEvent => ({
-  ...{ id: newId(), name: '', date: null, date_from: '18:00', duration: 60, capacity: 12, minimum_capacity: 0 },
-  ...{ max_backups: 3, price: 7, vat_amount: 20, price_alternatives: [], color: '#E0013F', currency: null },
-  ...{ gender: 'all', allowed: 'all', phone_number_settings: 'allowed', description: '', client_priority: null },
-  ...{ deadline: 2, login_deadline: 0, client_priority_deadline: 0, minimum_capacity_deadline: 0 },
-  ...{ no_ticket_disabled: '0', all_tickets_enabled: '1', enable_card_payments: '0', no_card_disabled: '0' },
-  ...{ public: '1', hide_capacity: '0', maximum_extra_attendees: 2, maximum_prioritized: 0, tickets: [], locks: [] },
-  ...{ trainer_id: null, event_calendar_id: 1, profit_type: '', profit_amount: '', benefit_cards_extra_fees: null },
-  ...{ base_event_id: null, generate_type: null, track_index: null, canceled: false },
-  ...{ signIns: [], logs: [], courses: [], repeaters: [] },
+  id: newId(),
+  name: '',
+  date: null,
+  date_from: '18:00',
+  duration: 60,
+  capacity: 12,
+  minimum_capacity: 0,
+  max_backups: 3,
+  price: 7,
+  vat_amount: 20,
+  price_alternatives: [],
+  color: '#E0013F',
+  currency: null,
+  gender: 'all',
+  allowed: 'all',
+  phone_number_settings: 'allowed',
+  description: '',
+  client_priority: null,
+  deadline: 2,
+  login_deadline: 0,
+  client_priority_deadline: 0,
+  minimum_capacity_deadline: 0,
+  no_ticket_disabled: '0',
+  all_tickets_enabled: '1',
+  enable_card_payments: '0',
+  no_card_disabled: '0',
+  public: '1',
+  hide_capacity: '0',
+  maximum_extra_attendees: 2,
+  maximum_prioritized: 0,
+  tickets: [],
+  locks: [],
+  trainer_id: null,
+  event_calendar_id: 1,
+  profit_type: '',
+  profit_amount: '',
+  benefit_cards_extra_fees: null,
+  base_event_id: null,
+  generate_type: null,
+  track_index: null,
+  canceled: false,
+  signIns: [],
+  logs: [],
+  courses: [],
+  repeaters: [],
   ...fields,
 })
 
 /** A class from a template, or another one like it. */
 export const publish = (from: GymEvent, date: string, fields: Partial<GymEvent> = {}): GymEvent => ({
   ...structuredClone(from),
-  ...{ id: newId(), date, base_event_id: from.date ? from.base_event_id : from.id },
-  ...{ signIns: [], logs: [], courses: [], repeaters: [] },
+  id: newId(),
+  date,
+  base_event_id: from.date ? from.base_event_id : from.id,
+  signIns: [],
+  logs: [],
+  courses: [],
+  repeaters: [],
   ...fields,
 })
 
 export const createSignIn = (fields: Partial<SignIn>): SignIn => ({
-  ...{ id: newId(), client_id: null, non_client: null, price: 0, price_alternative_name: null },
-  ...{ ticket_id: null, ticket_name: null, taken: 0, extra_attendees: 0, backup: false, paid: false, absent: false },
-  ...{ stripe_payment_id: null, created_at: now() },
+  id: newId(),
+  client_id: null,
+  non_client: null,
+  price: 0,
+  price_alternative_name: null,
+  ticket_id: null,
+  ticket_name: null,
+  taken: 0,
+  extra_attendees: 0,
+  backup: false,
+  paid: false,
+  absent: false,
+  stripe_payment_id: null,
+  created_at: now(),
   ...fields,
 })
 
@@ -141,7 +193,9 @@ export function repeat(events: GymEvent[], template: GymEvent, first = day()): G
         )
         .map((date) =>
           publish(template, date, {
-            ...{ date_from, duration: Number(duration), generate_type: 'automatic' },
+            date_from,
+            duration: Number(duration),
+            generate_type: 'automatic',
             signIns: clients.map(({ id }) => createSignIn({ client_id: id, price: template.price })),
           }),
         )
@@ -179,8 +233,15 @@ const rows: Row[] = [
     '08:30 10:00 14:30 17:00',
     [1, 2, 3, 4, 5],
     {
-      ...{ color: '#37474F', duration: 30, capacity: 1, price: 20, trainer_id: 2, event_calendar_id: 3 },
-      ...{ track_index: 0, max_backups: 0, maximum_extra_attendees: 0 },
+      color: '#37474F',
+      duration: 30,
+      capacity: 1,
+      price: 20,
+      trainer_id: 2,
+      event_calendar_id: 3,
+      track_index: 0,
+      max_backups: 0,
+      maximum_extra_attendees: 0,
       price_alternatives: [
         { id: 1, name: 'First examination', price: 35, duration: 60 },
         { id: 2, name: 'Massage', price: 28, duration: 45 },
@@ -200,9 +261,17 @@ const createTemplate = ([id, name, times, repeat_days, fields]: Row): GymEvent =
   const starts = times.split(' ')
   const template = createEvent({ id, name, date_from: starts[0], ...fields })
   template.repeaters = starts.map((time_from, index) => ({
-    ...{ id: id * 10 + index, active: true, repeat_days, time_from, time_to: timeAfter(time_from, template.duration) },
-    ...{ duration: template.duration, repeat_from: null, active_until: null, max_active_events: 3 },
-    ...{ publish_in_advance_days: null, clients: [] },
+    id: id * 10 + index,
+    active: true,
+    repeat_days,
+    time_from,
+    time_to: timeAfter(time_from, template.duration),
+    duration: template.duration,
+    repeat_from: null,
+    active_until: null,
+    max_active_events: 3,
+    publish_in_advance_days: null,
+    clients: [],
   }))
   return template
 }
@@ -231,13 +300,17 @@ function fill(gym: Gym, event: GymEvent) {
       client_id: isGuest ? null : client.id,
       non_client: isGuest
         ? {
-            ...{ id: newId(), name: guests[(first + index) % guests.length]!, email: `guest${index}@mail.example` },
-            ...{ phone_number: index % 2 ? '+421905700100' : null, details: 'Comes for the first time' },
+            id: newId(),
+            name: guests[(first + index) % guests.length]!,
+            email: `guest${index}@mail.example`,
+            phone_number: index % 2 ? '+421905700100' : null,
+            details: 'Comes for the first time',
           }
         : null,
       price: event.price,
       ...(ticket && !backup && { ticket_id: ticket.id, ticket_name: ticket.name }),
-      ...{ backup, paid: !backup && (Boolean(ticket) || (isPast && chance(index) < 0.7)) },
+      backup,
+      paid: !backup && (Boolean(ticket) || (isPast && chance(index) < 0.7)),
       absent: isPast && chance(index + 50) < 0.12,
       extra_attendees: index === 1 && event.capacity > people + 1 ? 1 : 0,
       created_at: minutesAgo(60 * (5 + index * 3) + (isPast ? -offset * 24 * 60 : 0)),
@@ -247,12 +320,21 @@ function fill(gym: Gym, event: GymEvent) {
 
 const createCourse = (id: number, name: string, first: number, fields: Partial<GymEvent>): GymEvent => {
   const event = createEvent({
-    ...{ id, name, date: day(first), generate_type: 'course', event_calendar_id: 4, capacity: 10, price: 60 },
+    id,
+    name,
+    date: day(first),
+    generate_type: 'course',
+    event_calendar_id: 4,
+    capacity: 10,
+    price: 60,
     ...fields,
   })
   event.courses = [0, 7, 14, 21].map((offset, index) => ({
-    ...{ id: id * 10 + index, date_from: at(first + offset, event.date_from), date_to: day(first + offset) },
-    ...{ duration: event.duration, attendee_event_course: [] },
+    id: id * 10 + index,
+    date_from: at(first + offset, event.date_from),
+    date_to: day(first + offset),
+    duration: event.duration,
+    attendee_event_course: [],
   }))
   return event
 }

@@ -22,8 +22,14 @@ const total = (orderables: GymOrder['orderables']) =>
 export const createGymOrder = (
   fields: Pick<GymOrder, 'id' | 'payment_method' | 'orderables'> & Partial<GymOrder>,
 ): GymOrder => ({
-  ...{ number: 2600 + fields.id, created_at: at(0, '08:00'), status: 'created', paid_at: null },
-  ...{ email: null, phone_number: null, note: null, total_price: total(fields.orderables) },
+  number: 2600 + fields.id,
+  created_at: at(0, '08:00'),
+  status: 'created',
+  paid_at: null,
+  email: null,
+  phone_number: null,
+  note: null,
+  total_price: total(fields.orderables),
   ...fields,
 })
 
@@ -36,24 +42,47 @@ export const gymOrders = perGym(({ id }): GymOrder[] => {
   const phone_number = '421905418201'
   const rows: Omit<GymOrder, 'number' | 'email' | 'total_price'>[] = [
     {
-      ...{ id: id * 10 + 4, created_at: at(-1, '16:32'), payment_method: 'card', status: 'created', paid_at: null },
-      ...{ phone_number, note: null, orderables: [line('Smart cards, matte', 200, 1.15, 'Logo in white, please')] },
+      id: id * 10 + 4,
+      created_at: at(-1, '16:32'),
+      payment_method: 'card',
+      status: 'created',
+      paid_at: null,
+      phone_number,
+      note: null,
+      orderables: [line('Smart cards, matte', 200, 1.15, 'Logo in white, please')],
     },
     {
-      ...{ id: id * 10 + 3, created_at: at(-9, '09:05'), payment_method: 'bank_transfer', status: 'created' },
-      ...{ paid_at: null, phone_number, note: null, orderables: [line('Card reader, black, EU plug', 1, 450)] },
+      id: id * 10 + 3,
+      created_at: at(-9, '09:05'),
+      payment_method: 'bank_transfer',
+      status: 'created',
+      paid_at: null,
+      phone_number,
+      note: null,
+      orderables: [line('Card reader, black, EU plug', 1, 450)],
     },
     {
-      ...{ id: id * 10 + 2, created_at: at(-40, '13:48'), payment_method: 'card', status: 'shipped' },
-      ...{ paid_at: at(-40, '13:51'), phone_number, note: 'Leave it at the reception' },
+      id: id * 10 + 2,
+      created_at: at(-40, '13:48'),
+      payment_method: 'card',
+      status: 'shipped',
+      paid_at: at(-40, '13:51'),
+      phone_number,
+      note: 'Leave it at the reception',
       orderables: [
         line('Smart cards, glossy, 3D logo on one side', 500, 1.4),
         line('Card reader, white, EU plug', 2, 450),
       ],
     },
     {
-      ...{ id: id * 10 + 1, created_at: at(-120, '10:00'), payment_method: 'bank_transfer', status: 'canceled' },
-      ...{ paid_at: null, phone_number, note: null, orderables: [line('Smart cards, brushed aluminium', 100, 2.6)] },
+      id: id * 10 + 1,
+      created_at: at(-120, '10:00'),
+      payment_method: 'bank_transfer',
+      status: 'canceled',
+      paid_at: null,
+      phone_number,
+      note: null,
+      orderables: [line('Smart cards, brushed aluminium', 100, 2.6)],
     },
   ]
   return rows.map(createGymOrder)

@@ -120,25 +120,44 @@ const settings = () => ({
 })
 
 const profileIn = (city: string, lat: number, lng: number) => ({
-  ...{ lat, lng, image: null, tablet_logo_path: null, primary_color: '#E0013F', services: [1, 3] },
-  ...{ website: 'https://ironyard.example', instagram: null, facebook: null },
-  ...{ contact_phone: '+421 55 418 2000', contact_email: 'hello@ironyard.example' },
+  lat,
+  lng,
+  image: null,
+  tablet_logo_path: null,
+  primary_color: '#E0013F',
+  services: [1, 3],
+  website: 'https://ironyard.example',
+  instagram: null,
+  facebook: null,
+  contact_phone: '+421 55 418 2000',
+  contact_email: 'hello@ironyard.example',
   address: `Hlavná 12, ${city}`,
   description: 'Free weights, classes and a sauna.',
   company: {
-    ...{ company_name: 'Iron Yard s.r.o.', identification_number: '51234567', vat_id: 'SK2120000051' },
-    ...{ tax_id: '2120000051', note: null },
+    company_name: 'Iron Yard s.r.o.',
+    identification_number: '51234567',
+    vat_id: 'SK2120000051',
+    tax_id: '2120000051',
+    note: null,
     address: { city, country: 'SK', street: 'Hlavná 12', postal_code: '040 01' },
   },
-  ...{ invoices_link: null, external_ratings: [], affiliate_uuid: null },
-  ...{ stripe_account_id: 'acct_demo', finished_stripe_onboarding: 1 },
+  invoices_link: null,
+  external_ratings: [],
+  affiliate_uuid: null,
+  stripe_account_id: 'acct_demo',
+  finished_stripe_onboarding: 1,
 })
 
 export function createGym(id: number, uuid: string, name: string, slug: string, profile: Gym['profile']): Gym {
   const categories = createCategories()
   const templates = createTemplates()
   const gym: Gym = {
-    ...{ id, uuid, name, slug, categories, templates },
+    id,
+    uuid,
+    name,
+    slug,
+    categories,
+    templates,
     locale: 'sk',
     currency: 'EUR',
     franchise_id: 1,

@@ -16,14 +16,22 @@ export interface Improvement {
 /** What each gym suggests to the service's operators: the first gym has open, planned and finished ones. */
 export const improvements = perGym(({ id }): Improvement[] => {
   const row = (number: number, fields: Partial<Improvement>): Improvement => ({
-    ...{ id: id * 100 + number, gym_id: id, name: '', text: '', status: 'unhandled', public: 0, comments: [] },
+    id: id * 100 + number,
+    gym_id: id,
+    name: '',
+    text: '',
+    status: 'unhandled',
+    public: 0,
+    comments: [],
     created_at: at(-7 * number, '11:20'),
     ...fields,
   })
   if (id !== 1)
     return [
       row(1, {
-        ...{ name: 'Show the trainer’s photo beside a class', status: 'in_progress', public: 1 },
+        name: 'Show the trainer’s photo beside a class',
+        status: 'in_progress',
+        public: 1,
         text: 'Members ask who leads the class.',
       }),
     ]
@@ -34,7 +42,10 @@ export const improvements = perGym(({ id }): Improvement[] => {
       comments: [{ id: 11, text: 'It also happens on the tablet.', user_id: 2, created_at: at(-6, '08:15') }],
     }),
     row(3, {
-      ...{ name: 'Gift vouchers', text: 'Sell a voucher and take it as payment.', status: 'long_term_idle', public: 1 },
+      name: 'Gift vouchers',
+      text: 'Sell a voucher and take it as payment.',
+      status: 'long_term_idle',
+      public: 1,
       comments: [
         {
           id: 12,

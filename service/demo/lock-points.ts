@@ -17,31 +17,55 @@ export interface LockPoint {
 export const createLockPoint = (name: string, fields: Partial<LockPoint> = {}): LockPoint => {
   const id = newId()
   return {
-    ...{ id, name, foreign_id: `LP-${id}`, inout: 'in', permissions: ['tickets'], relay_milliseconds: 5000 },
-    ...{ ticket_unlockables: [], event_unlockables: [], reservable_unlockables: [], default_multisport_service: null },
-    ...{ access_token: { last_used_at: null }, access_modifiers: [] },
+    id,
+    name,
+    foreign_id: `LP-${id}`,
+    inout: 'in',
+    permissions: ['tickets'],
+    relay_milliseconds: 5000,
+    ticket_unlockables: [],
+    event_unlockables: [],
+    reservable_unlockables: [],
+    default_multisport_service: null,
+    access_token: { last_used_at: null },
+    access_modifiers: [],
     ...fields,
   }
 }
 
 export const lockPoints = perGym(() => [
   createLockPoint('Turnstile in', {
-    ...{ id: 1, foreign_id: 'LP-1A07', relay_milliseconds: 500, access_token: { last_used_at: minutesAgo(4) } },
+    id: 1,
+    foreign_id: 'LP-1A07',
+    relay_milliseconds: 500,
+    access_token: { last_used_at: minutesAgo(4) },
     permissions: ['tickets', 'events', 'reservations', 'repeated_entry', 'multisport'],
     access_modifiers: [
       { id: 1, name: 'Cleaning', action: 'block', time_from: '05:00', time_to: '06:00', weekdays: [1, 4], uuid: null },
       {
-        ...{ id: 2, name: 'Open day', action: 'qr_access_only', time_from: '09:00', time_to: '17:00' },
-        ...{ weekdays: [0, 6], uuid: '9f0c1c52-1a5e-4c7e-8a54-0f2b6f1d7e33' },
+        id: 2,
+        name: 'Open day',
+        action: 'qr_access_only',
+        time_from: '09:00',
+        time_to: '17:00',
+        weekdays: [0, 6],
+        uuid: '9f0c1c52-1a5e-4c7e-8a54-0f2b6f1d7e33',
       },
     ],
   }),
   createLockPoint('Turnstile out', {
-    ...{ id: 2, foreign_id: 'LP-1A08', inout: 'out', relay_milliseconds: 500 },
+    id: 2,
+    foreign_id: 'LP-1A08',
+    inout: 'out',
+    relay_milliseconds: 500,
     access_token: { last_used_at: minutesAgo(11) },
   }),
   createLockPoint('Back entrance from the car park', {
-    ...{ id: 3, foreign_id: 'LP-2C31', permissions: null, access_token: null, ticket_unlockables: [1, 2] },
+    id: 3,
+    foreign_id: 'LP-2C31',
+    permissions: null,
+    access_token: null,
+    ticket_unlockables: [1, 2],
   }),
 ])
 
@@ -58,8 +82,15 @@ interface Log {
 }
 
 const log = (fields: Partial<Log>): Log => ({
-  ...{ id: newId(), inout: 1, lock_point: { name: 'Turnstile in' }, action: 'unlock', type: 'cloud' },
-  ...{ created_at: now(), handling_type: null, handling_id: null, handling_name: null },
+  id: newId(),
+  inout: 1,
+  lock_point: { name: 'Turnstile in' },
+  action: 'unlock',
+  type: 'cloud',
+  created_at: now(),
+  handling_type: null,
+  handling_id: null,
+  handling_name: null,
   ...fields,
 })
 
@@ -67,7 +98,9 @@ const log = (fields: Partial<Log>): Log => ({
 const otherLogs = perGym((gym) => {
   const [event, reservable] = [events(gym)[0]!, reservables(gym)[0]!]
   const by = (kind: string, { id, name }: { id: number; name: string }) => ({
-    ...{ handling_type: `Kavoro\\${kind}`, handling_id: id, handling_name: name },
+    handling_type: `Kavoro\\${kind}`,
+    handling_id: id,
+    handling_name: name,
   })
   const refused = gym.clients[6]!
   return [-2, -1, 0]
@@ -86,7 +119,9 @@ const otherLogs = perGym((gym) => {
       }),
       log({ type: 'event', created_at: at(back, '17:50'), ...by('Event', event) }),
       log({
-        ...{ type: 'client', action: 'block', created_at: at(back, '18:21') },
+        type: 'client',
+        action: 'block',
+        created_at: at(back, '18:21'),
         ...by('Client', { id: refused.id, name: refused.user.name }),
       }),
     ])
@@ -103,8 +138,14 @@ export function accessLogs(gym: Gym, date: string): Log[] {
       .map(({ id, inout, created_at }) => {
         const isIn = inout === 'in'
         return log({
-          ...{ id, inout: isIn ? 1 : 0, lock_point: { name: isIn ? 'Turnstile in' : 'Turnstile out' }, type: 'client' },
-          ...{ created_at, handling_type: 'Kavoro\\Client', handling_id, handling_name: user.name },
+          id,
+          inout: isIn ? 1 : 0,
+          lock_point: { name: isIn ? 'Turnstile in' : 'Turnstile out' },
+          type: 'client',
+          created_at,
+          handling_type: 'Kavoro\\Client',
+          handling_id,
+          handling_name: user.name,
         })
       }),
   )

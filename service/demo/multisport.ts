@@ -16,7 +16,9 @@ export const multisport = perGym(({ id }) => ({
   /** Only the first gym of the demo is connected. */
   connection: id === 1 && {
     multisport_token_connect_facility: {
-      ...{ account_uuid: '3e1d5f0c-98a1-4a0b-9b2f-5d8c41c0a7e2', client_id: 'iron-yard', client_secret: 'facility' },
+      account_uuid: '3e1d5f0c-98a1-4a0b-9b2f-5d8c41c0a7e2',
+      client_id: 'iron-yard',
+      client_secret: 'facility',
     },
     multisport_token_connect_partner: { client_id: 'iron-yard-partner', client_secret: 'partner' },
   },
@@ -29,12 +31,11 @@ export const multisport = perGym(({ id }) => ({
   visits: [6, 48, 95, 60 * 25, 60 * 27, 60 * 49].map((minutes, index): Visit => {
     const clientNameOnCard = ['Nina Kaššayová', 'Oto Weiss', 'Dávid Maďar', 'Iveta Krajčíová'][index % 4]!
     return {
-      ...{
-        visitUUID: `6e1c0a52-7b1d-4c55-9e3f-0000000001${index}0`,
-        clientNameOnCard,
-        cardNumber: `8${5_200_310 + index * 7}`,
-      },
-      ...{ serviceName: index % 3 ? 'Fitness' : 'Group class', timeStamp: minutesAgo(minutes) },
+      visitUUID: `6e1c0a52-7b1d-4c55-9e3f-0000000001${index}0`,
+      clientNameOnCard,
+      cardNumber: `8${5_200_310 + index * 7}`,
+      serviceName: index % 3 ? 'Fitness' : 'Group class',
+      timeStamp: minutesAgo(minutes),
     }
   }),
 }))
@@ -54,8 +55,11 @@ export function registerVisit(gym: Gym, cardNumber: string, serviceUuid: string)
     refuse('CheckForVisitRegisterInSelectedDay')
   const client = gym.clients.find(({ multisport_card }) => multisport_card === cardNumber)
   const visit = {
-    ...{ visitUUID: randomUUID(), clientNameOnCard: client?.user.name ?? 'Guest of MultiSport', cardNumber },
-    ...{ serviceName: service?.name ?? refuse('PartnerFacilityServiceInvalid'), timeStamp: now() },
+    visitUUID: randomUUID(),
+    clientNameOnCard: client?.user.name ?? 'Guest of MultiSport',
+    cardNumber,
+    serviceName: service?.name ?? refuse('PartnerFacilityServiceInvalid'),
+    timeStamp: now(),
   }
   visits.unshift(visit)
   return visit

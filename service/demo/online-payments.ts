@@ -50,7 +50,9 @@ export const charges = perGym(({ id: gymId, clients }): Charge[] =>
     const refund = { 2: amount, 6: Math.round(amount / 4) }[index % 16] ?? 0
     const fee = Math.round(amount * 0.015) + 25
     return {
-      ...{ id: `ch_demo${gymId}${String(900 - index)}`, amount, currency: 'eur' },
+      id: `ch_demo${gymId}${String(900 - index)}`,
+      amount,
+      currency: 'eur',
       amount_refunded: hasFailed ? 0 : refund,
       status: hasFailed ? 'failed' : 'succeeded',
       created: new Date(time).getTime() / 1000,
@@ -92,7 +94,13 @@ export const comgatePayments = perGym(({ id: gymId, clients }): ComgatePayment[]
     const created_at = at(-Math.floor(index / 2), index % 2 ? '09:41' : '17:26')
     const isPaid = comgate_status === 'PAID'
     return {
-      ...{ id, customer_name: name, customer_email: email, created_at, chargeable_type, product_name, amount },
+      id,
+      customer_name: name,
+      customer_email: email,
+      created_at,
+      chargeable_type,
+      product_name,
+      amount,
       comgate_payment_id: index % 6 === 4 ? id - 1 : null,
       recurring: index % 6 === 5 ? 1 : 0,
       comgate_status,

@@ -33,7 +33,10 @@ export interface Person {
 type Role = Pick<Account, 'type' | 'gymId' | 'permissions'> & Partial<Account>
 
 export const createAccount = (id: number, role: Role): Account => ({
-  ...{ id, pin: role.type === 'owner' ? null : newPin(id), categories: [], dotypos_branch_id: null },
+  id,
+  pin: role.type === 'owner' ? null : newPin(id),
+  categories: [],
+  dotypos_branch_id: null,
   created_at: now(),
   ...role,
 })
@@ -43,7 +46,11 @@ export const newPin = (seed: number) => String(1000 + Math.floor(random(seed) * 
 const firstName = (name: string) => name.split(' ')[0]!.normalize('NFD').replace(/\W/g, '').toLowerCase()
 
 export const createPerson = (id: number, name: string, email: string | null, accounts: Account[]): Person => ({
-  ...{ id, name, email, accounts, accountId: accounts[0]!.id },
+  id,
+  name,
+  email,
+  accounts,
+  accountId: accounts[0]!.id,
   username: email ? email.split('@')[0]! : `${firstName(name)}${id}`,
   password: 'demo-kavoro',
   phone_number: `+421 905 418 ${200 + id}`,

@@ -175,9 +175,23 @@ export interface StockMovement {
 
 /** A product that has nothing but what is known of it. */
 export const newProduct = (known: Partial<Product> & { name: string }): Product => ({
-  ...{ id: newId(), name_formatted: known.name, type: 'goods', price: 0, tax: 20, sum: 0, quantity: 1 },
-  ...{ dotypos_unit: 'Piece', identification: null, category: null, stock_alarm: null, purchase_price: null },
-  ...{ note: null, not_sellable_separately: 0, sync_dotypos: 0, mandatory_products: [], ingredients: [] },
+  id: newId(),
+  name_formatted: known.name,
+  type: 'goods',
+  price: 0,
+  tax: 20,
+  sum: 0,
+  quantity: 1,
+  dotypos_unit: 'Piece',
+  identification: null,
+  category: null,
+  stock_alarm: null,
+  purchase_price: null,
+  note: null,
+  not_sellable_separately: 0,
+  sync_dotypos: 0,
+  mandatory_products: [],
+  ingredients: [],
   dotypos_foreign_id: null,
   ...known,
 })
@@ -215,7 +229,14 @@ export const createProducts = (): Product[] =>
     const id = index + 1
     const isGoods = type === 'goods'
     return newProduct({
-      ...{ id, name, type, category, price, sum, dotypos_unit, quantity },
+      id,
+      name,
+      type,
+      category,
+      price,
+      sum,
+      dotypos_unit,
+      quantity,
       tax: category === 'Snacks' ? 10 : category ? 20 : 0,
       identification: isGoods ? `85841${String(12_340_000 + index)}` : null,
       stock_alarm: isGoods ? 5 : null,

@@ -30,8 +30,18 @@ export interface Reservation {
 }
 
 export const createReservation = (fields: Partial<Reservation>): Reservation => ({
-  ...{ id: newId(), reservable_id: 0, client_id: null, non_client: null, times: [], ticket_id: null, taken: 0 },
-  ...{ paid: false, passcodes: [], stripe_payment_id: null, created_at: minutesAgo(0), signed_out_at: null },
+  id: newId(),
+  reservable_id: 0,
+  client_id: null,
+  non_client: null,
+  times: [],
+  ticket_id: null,
+  taken: 0,
+  paid: false,
+  passcodes: [],
+  stripe_payment_id: null,
+  created_at: minutesAgo(0),
+  signed_out_at: null,
   ...fields,
 })
 
@@ -100,7 +110,12 @@ export const reservations = perGym((gym) =>
         ? { non_client: { name: who, email: row % 2 ? 'guest@mail.example' : null } }
         : { client_id: gym.clients[who % gym.clients.length]!.id }),
       times: times.map(([from, to]) => ({
-        ...{ id: newId(), time_from: at(offset, from), time_to: at(offset, to), price, index, extra_attendees },
+        id: newId(),
+        time_from: at(offset, from),
+        time_to: at(offset, to),
+        price,
+        index,
+        extra_attendees,
       })),
       created_at: minutesAgo(60 * (30 + row * 7)),
       ...rest,

@@ -16,7 +16,10 @@ const methods = ['cash', 'cash', 'cash', 'card_payment', 'card_payment', 'card_p
 const favourites = [1, 1, 1, 2, 2, 3, 4, 4, 4, 5, 5, 5, 5, 6, 6, 7, 8, 9, 9, 10, 11, 12, 13, 14]
 
 const lineOf = ({ id, name, price, type }: Product, seed: number): SaleItem => ({
-  ...{ id, name, price, type },
+  id,
+  name,
+  price,
+  type,
   count: random(seed) > 0.8 ? 2 : 1,
   discount: random(seed + 1) > 0.92 ? 10 : 0,
 })
@@ -42,8 +45,13 @@ function sellSomething(gym: Gym, person: Seller, seed: number, recordedAt: strin
   const isPaid = random(seed + 12) > 0.08
   if (gym.id === 1 && paymentMethod === 'card_payment')
     order.dotypay_payment = {
-      ...{ id: newId(), service_id: `KV${order.id}`, terminal_id: 1, amount: order.total_price_discounted },
-      ...{ status: isPaid ? 'paid' : 'failed', created_at: recordedAt, paid_at: isPaid ? recordedAt : null },
+      id: newId(),
+      service_id: `KV${order.id}`,
+      terminal_id: 1,
+      amount: order.total_price_discounted,
+      status: isPaid ? 'paid' : 'failed',
+      created_at: recordedAt,
+      paid_at: isPaid ? recordedAt : null,
     }
   if (random(seed + 13) > 0.9)
     order.online_payment_documents.push({
@@ -58,12 +66,18 @@ function deliver(gym: Gym, person: Seller, number: number, at: string) {
   const category = number % 2 ? 'Drinks' : 'Snacks'
   const goods = gym.products.filter((product) => product.type === 'goods' && product.category === category)
   const lines = goods.map(({ id, price }, index) => ({
-    ...{ product_id: id, count: 12 - 6 * (index % 2) },
+    product_id: id,
+    count: 12 - 6 * (index % 2),
     purchase_price: Math.round(price * (52 + number) + index) / 100,
   }))
   const card: ReceiptCard = {
-    ...{ id: newId(), code: `P${at.slice(0, 4)}${String(number).padStart(4, '0')}`, processed_by: person.name },
-    ...{ supplier_id: 2 - (number % 2), billing_date: at.slice(0, 10), invoice_id: `F${20_250 + number}`, lines: [] },
+    id: newId(),
+    code: `P${at.slice(0, 4)}${String(number).padStart(4, '0')}`,
+    processed_by: person.name,
+    supplier_id: 2 - (number % 2),
+    billing_date: at.slice(0, 10),
+    invoice_id: `F${20_250 + number}`,
+    lines: [],
     note: number === 3 ? 'One box was damaged; the supplier credits it on the next invoice.' : null,
   }
   receiptCards(gym).unshift(card)
@@ -88,7 +102,8 @@ function openAccounts(gym: Gym) {
   const absent = gym.clients.filter((client) => !checkInAccount(client))
   for (const index of [1, 4, 8])
     openReceipt(gym, 'client', absent[index]!.id, {
-      ...{ products: index === 8 ? [] : basket(gym, index), updated_at: minutesAgo(index * 95) },
+      products: index === 8 ? [] : basket(gym, index),
+      updated_at: minutesAgo(index * 95),
     })
 }
 
@@ -96,8 +111,11 @@ function openAccounts(gym: Gym) {
 function describeTemplates(gym: Gym) {
   const [annual, monthly, , passes] = gym.templates
   const plan: InstalmentPlan = {
-    ...{ id: gym.id, recurring_interval_type: 'month_first_day', payment_type: 'mixed' },
-    ...{ allow: ['payment_in_advance'], interval_type: 'monthly' },
+    id: gym.id,
+    recurring_interval_type: 'month_first_day',
+    payment_type: 'mixed',
+    allow: ['payment_in_advance'],
+    interval_type: 'monthly',
   }
   Object.assign(annual!, { membership: plan, ticket_membership_id: plan.id })
   Object.assign(annual!, { card_payment: 'allowed', recurring_payment: 'allowed', franchise: 1 })

@@ -29,7 +29,9 @@ export const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday',
 export const weekdayOf = (date: string) => new Date(`${date}T12:00:00`).getDay()
 
 export const span = (start: string, end: string, price?: number): Span => ({
-  ...{ id: newId(), time_from: at(0, start), time_to: at(0, end) },
+  id: newId(),
+  time_from: at(0, start),
+  time_to: at(0, end),
   ...(price !== undefined && { price_for_time_period_multiplier: price }),
 })
 

@@ -27,14 +27,25 @@ export interface Entry {
 }
 
 const entry = (card_id: number, fields: Partial<Entry> = {}): Entry => ({
-  ...{ id: newId(), card_id, inout: 1, method: 'products', data: null, receipt_id: null },
-  ...{ locker: null, linked: null, created_at: now() },
+  id: newId(),
+  card_id,
+  inout: 1,
+  method: 'products',
+  data: null,
+  receipt_id: null,
+  locker: null,
+  linked: null,
+  created_at: now(),
   ...fields,
 })
 
 export const specialCards = perGym(({ id }): SpecialCard[] => {
   const card = (number: number, name: string, action: SpecialCard['action'], options: SpecialCard['options']) => ({
-    ...{ id: number, uuid: `04f1a0e${number}`, name, action, options },
+    id: number,
+    uuid: `04f1a0e${number}`,
+    name,
+    action,
+    options,
     mandatory_products: String(options).startsWith('products') ? [9, 10, 12] : [],
   })
   return [
@@ -62,7 +73,8 @@ export const specialEntries = perGym(() => {
     visit(1, at(back, '09:10'), at(back, '10:25'), { data: { order_ids: [9001 - back, 9011 - back] } })
     visit(2, at(back, '16:40'), at(back, '18:02'), { data: { order_ids: [9021 - back] } })
     visit(3, at(back, '17:05'), at(back, '18:30'), {
-      ...{ method: 'multisport', data: { multisport_identifier: `8410${7000 - back}` } },
+      method: 'multisport',
+      data: { multisport_identifier: `8410${7000 - back}` },
     })
   }
   visit(4, minutesAgo(35), null, { method: 'lock_point' })

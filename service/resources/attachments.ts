@@ -35,11 +35,22 @@ const encode = (text: string) => new TextEncoder().encode(text)
 /** Every file that staff have uploaded. */
 export const attachments = perGym(({ id: gymId, clients, categories }): Attachment[] => {
   const document = (position: number, name: string, text: string, shareables: Share[]) => ({
-    ...{ id: gymId * 100 + position, uuid: `document-${gymId}-${position}`, name, created_at: at(-30, '09:15') },
-    ...{ content: encode(text), media: 'text/plain', type: 'shareable', attachable_id: null, shareables },
+    id: gymId * 100 + position,
+    uuid: `document-${gymId}-${position}`,
+    name,
+    created_at: at(-30, '09:15'),
+    content: encode(text),
+    media: 'text/plain',
+    type: 'shareable',
+    attachable_id: null,
+    shareables,
   })
   const share = (id: number, name: string, type: Share['type'], shareable_id: number | null, isSigned = false) => ({
-    ...{ id: gymId * 100 + id, name, description: isSigned ? 'Please read and sign.' : null, type, shareable_id },
+    id: gymId * 100 + id,
+    name,
+    description: isSigned ? 'Please read and sign.' : null,
+    type,
+    shareable_id,
     requires_signature: isSigned,
     signatures: isSigned
       ? clients.slice(4, 7).map(({ id }, index) => ({ client_id: id, created_at: at(-index, '12:40') }))
@@ -86,8 +97,15 @@ async function store({ gym, body }: Call) {
     const { type = 'shareable', attachable_id } = body
     const content = new Uint8Array(await one.arrayBuffer())
     attachments(gym).push({
-      ...{ id, uuid, name: one.name, created_at: now(), content, media: one.type, type },
-      ...{ attachable_id: Number(attachable_id) || null, shareables: [] },
+      id,
+      uuid,
+      name: one.name,
+      created_at: now(),
+      content,
+      media: one.type,
+      type,
+      attachable_id: Number(attachable_id) || null,
+      shareables: [],
     })
     if (type === 'presentation_photos')
       photos(gym).push({ id, uuid, public_path: `data:${one.type};base64,${Buffer.from(content).toString('base64')}` })
@@ -100,7 +118,11 @@ export default {
     const list = attachments(gym).filter(({ type }) => type === params.type)
     return {
       attachments: list.map(({ id, uuid, name, created_at, content, shareables }) => ({
-        ...{ id, uuid, name, created_at, size: content.length },
+        id,
+        uuid,
+        name,
+        created_at,
+        size: content.length,
         shareables: shareables.map((share) => shareRecord(gym, share)),
       })),
       max_upload_size: ROOM,
@@ -120,7 +142,12 @@ export default {
       if (type === 'category') find(gym.categories, shareable_id ?? 0)
       if (type === 'clients' && shareable_id) find(gym.clients, shareable_id)
       find(attachments(gym), params.id!).shareables.push({
-        ...{ id: newId(), type, shareable_id, name, description: description || null, signatures: [] },
+        id: newId(),
+        type,
+        shareable_id,
+        name,
+        description: description || null,
+        signatures: [],
         requires_signature: type !== 'public' && Boolean(requires_signature),
       })
       return done('Shared')

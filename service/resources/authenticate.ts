@@ -12,11 +12,11 @@ export default {
   ),
 
   'POST api/v2/password/reset': open(
-    takes('email locale', ({ service, body }) => {
+    takes('email locale', ({ service, headers, body }) => {
       if (service.people.some(({ email }) => email === body.email)) {
         resets.set(body.email, crypto.randomUUID())
         const query = new URLSearchParams({ token: resets.get(body.email)!, email: body.email })
-        service.mails.push(`${service.url}/login?${query}`)
+        service.mails.push(`${headers.get('Origin') ?? service.url}/login?${query}`)
       }
       return done('Sent')
     }),

@@ -5,7 +5,9 @@ import { plainList } from '../lists'
 const exports = perGym(() => [
   { id: 1, period: 'monthly', types: ['membership_sales', 'product_sales'], emails: ['accounting@ironyard.example'] },
   {
-    ...{ id: 2, period: 'weekly', types: ['employee_attendance'] },
+    id: 2,
+    period: 'weekly',
+    types: ['employee_attendance'],
     emails: ['owner@kavoro.example', 'payroll@ironyard.example'],
   },
 ])

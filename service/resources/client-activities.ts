@@ -42,13 +42,19 @@ const formerSignUps = (gym: Gym): Activity[] =>
 /** Writes into a client's timeline; without a person the client did it. */
 export function log(gym: Gym, clientId: number, action: string, data: object, person?: Person | null) {
   logs(gym).push({
-    ...{ id: newId(), client_id: clientId, action, data: { ...data }, created_at: now() },
+    id: newId(),
+    client_id: clientId,
+    action,
+    data: { ...data },
+    created_at: now(),
     ...loggedBy(person),
   })
 }
 
 const ticketChange = (client: Client, ticket_change: number) => ({
-  ...{ ticket_id: client.tickets[0]?.id ?? null, ticket_change, ticket_name: client.tickets[0]?.name ?? null },
+  ticket_id: client.tickets[0]?.id ?? null,
+  ticket_change,
+  ticket_name: client.tickets[0]?.name ?? null,
 })
 
 /** The former weeks of a client: some of everything. */
@@ -83,7 +89,10 @@ function createLog(client: Client, index: number): Activity[] {
     ...own.map(([action, data], position): [number, string, object] => [-10 - position, action, data]),
   ]
   return entries.map(([offset, action, data], position) => ({
-    ...{ id: client.id * 100 + position, client_id: client.id, action, data: { ...data } },
+    id: client.id * 100 + position,
+    client_id: client.id,
+    action,
+    data: { ...data },
     created_at: at(offset, `1${position % 10}:05`),
     ...[
       { logged_by: 'Martin Hudák', logged_by_id: 2 },
@@ -94,30 +103,52 @@ function createLog(client: Client, index: number): Activity[] {
 }
 
 const visit = (beep: Beep) => ({
-  ...{ id: beep.id, client_id: beep.client_id, action: 'pip', created_at: beep.created_at },
+  id: beep.id,
+  client_id: beep.client_id,
+  action: 'pip',
+  created_at: beep.created_at,
   data: {
-    ...{ paid: beep.status === 'active', pip_id: beep.pip_id, pip_link: beep.inout === 'out' ? beep.pip_link : null },
-    ...{ ticket: beep.ticket_name, foreign_ticket: false, ticket_only_check: beep.flags.includes('ticket_only_check') },
-    ...{ locker_number: beep.locker_number, products: beep.products, rewards: [] },
+    paid: beep.status === 'active',
+    pip_id: beep.pip_id,
+    pip_link: beep.inout === 'out' ? beep.pip_link : null,
+    ticket: beep.ticket_name,
+    foreign_ticket: false,
+    ticket_only_check: beep.flags.includes('ticket_only_check'),
+    locker_number: beep.locker_number,
+    products: beep.products,
+    rewards: [],
   },
-  ...{ logged_by: null, logged_by_id: null },
+  logged_by: null,
+  logged_by_id: null,
 })
 
 /** Everything that clients did and that was done for them, the newest first. */
 export function timeline(gym: Gym, clients: Client[] = gym.clients): Activity[] {
   const ids = new Set(clients.map(({ id }) => id))
   const owed = arrears(gym).map(({ id, client_id, amount, paid_at, created_at }) => ({
-    ...{ id, client_id, action: 'arrear', data: { arrear: amount, paid: Boolean(paid_at) }, created_at },
-    ...{ logged_by: null, logged_by_id: null },
+    id,
+    client_id,
+    action: 'arrear',
+    data: { arrear: amount, paid: Boolean(paid_at) },
+    created_at,
+    logged_by: null,
+    logged_by_id: null,
   }))
   const bought = gym.orders.map(({ id, connectable_id, items, sold_at, evided_by, evided_by_id }) => ({
-    ...{ id, client_id: connectable_id!, action: 'products', created_at: sold_at },
+    id,
+    client_id: connectable_id!,
+    action: 'products',
+    created_at: sold_at,
     data: {
       products: items.map(({ name, pivot }) => ({
-        ...{ name, count: pivot.quantity, price: pivot.price, discount: pivot.discount_percent },
+        name,
+        count: pivot.quantity,
+        price: pivot.price,
+        discount: pivot.discount_percent,
       })),
     },
-    ...{ logged_by: evided_by.name, logged_by_id: evided_by_id },
+    logged_by: evided_by.name,
+    logged_by_id: evided_by_id,
   }))
   return [
     ...clients.flatMap(({ beeps }) => beeps.map(visit)),

@@ -40,7 +40,10 @@ const recurringPayments = perGym(({ clients }) =>
     .filter(({ tickets }) => tickets[0]?.type === 'period')
     .filter((_, index) => index % 9 === 4)
     .map(({ id, tickets }, index) => ({
-      ...{ id: id * 10, client_id: id, chargeable_id: tickets[0]!.id, created_at: at(-70 - index, '08:00') },
+      id: id * 10,
+      client_id: id,
+      chargeable_id: tickets[0]!.id,
+      created_at: at(-70 - index, '08:00'),
       status_text: index % 3 === 2 ? 'recurring_canceled' : 'recurring_active',
     })),
 )
@@ -69,8 +72,11 @@ function chargeTemplate(call: Call, into?: Ticket) {
     ])
   } else if (!isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
     const sale = sellMembership(gym, person, {
-      ...{ template: { ...template, price }, client, discount: Number(body.discount_percent) || 0 },
-      ...{ paymentMethod: body.payment_method, isPrinted: Boolean(body.charge_print) },
+      template: { ...template, price },
+      client,
+      discount: Number(body.discount_percent) || 0,
+      paymentMethod: body.payment_method,
+      isPrinted: Boolean(body.charge_print),
     })
     chargeCard(call.service, gym, sale, body.dotypay_terminal_id)
   }
@@ -87,7 +93,11 @@ function chargeCustom(call: Call, into?: Ticket) {
   if (!(credit > 0)) refuse({ credit: ['The credit is required.'] })
   const price = Number(body.price) || 0
   const terms: Terms = {
-    ...{ name: body.name, type: body.type, credit, cost: 1, expiration_days: Number(body.expiration_days) || 0 },
+    name: body.name,
+    type: body.type,
+    credit,
+    cost: 1,
+    expiration_days: Number(body.expiration_days) || 0,
   }
   if (body.sale_evidence_type !== 'no_sale_evidence')
     sellMembership(gym, person, { template: { name: body.name, price }, client, paymentMethod: 'cash' })
@@ -214,7 +224,8 @@ export default {
   'GET api/v2/manager/clients/tickets/credit': ({ gym }) => ({
     clients: gym.clients
       .map(({ id, user, tickets }) => ({
-        ...{ id, user: { name: user.name, email: user.email } },
+        id,
+        user: { name: user.name, email: user.email },
         tickets: tickets.map((ticket) => ticketRecord(gym, ticket)),
         shared_tickets: sharedTickets(gym, id),
       }))

@@ -53,14 +53,38 @@ function createClient(email: string | null, card_number: string | null, uuid: st
   return {
     id,
     user: {
-      ...{ id: id + 5000, name: '', email, username: email ? null : `member${id}`, gender: 'man', phone: null },
-      ...{ born_at: null, address: null, image: null, profile_picture_public_path: null, tags: [] },
-      ...{ email_verified_at: null, email_permission: 0 },
+      id: id + 5000,
+      name: '',
+      email,
+      username: email ? null : `member${id}`,
+      gender: 'man',
+      phone: null,
+      born_at: null,
+      address: null,
+      image: null,
+      profile_picture_public_path: null,
+      tags: [],
+      email_verified_at: null,
+      email_permission: 0,
     },
-    ...{ card_number, uuid: uuid || `kavoro-${id}`, pin: email ? null : pin(), company: null, categories: [] },
-    ...{ multisport_card: null, up_balansea_card: null, door_access_cards: [], favourite_lockers: [] },
-    ...{ tickets: [], beeps: [], note: null, period_bypass: 0, geolocation_enabled: 1, reservation_priority: 0 },
-    ...{ signed_via_app: 0, accepted_terms_at: null, created_at: now() },
+    card_number,
+    uuid: uuid || `kavoro-${id}`,
+    pin: email ? null : pin(),
+    company: null,
+    categories: [],
+    multisport_card: null,
+    up_balansea_card: null,
+    door_access_cards: [],
+    favourite_lockers: [],
+    tickets: [],
+    beeps: [],
+    note: null,
+    period_bypass: 0,
+    geolocation_enabled: 1,
+    reservation_priority: 0,
+    signed_via_app: 0,
+    accepted_terms_at: null,
+    created_at: now(),
   }
 }
 
@@ -158,13 +182,17 @@ export default {
         .map(({ id, user, beeps }) => ({
           id,
           user: {
-            ...{ id: user.id, name: user.name, image: user.image },
+            id: user.id,
+            name: user.name,
+            image: user.image,
             profile_picture_public_path: user.profile_picture_public_path,
           },
           pips: beeps.slice(0, 5).map(({ inout, created_at }) => ({ inout, created_at })),
         }))
     return {
-      ...{ clients: within(null), clients_sauna: within('sauna'), clients_solarium: within('solarium') },
+      clients: within(null),
+      clients_sauna: within('sauna'),
+      clients_solarium: within('solarium'),
       lockers_occupied: gym.lockerGroups
         .map(({ id, name }) => ({
           name,
@@ -336,7 +364,12 @@ export default {
 
   'GET api/v2/manager/clients/:id/lockers/favourite-available': ({ gym }) => ({
     lockers: gym.lockerGroups.map(({ id, name, men, women, men_reserved, women_reserved }) => ({
-      ...{ id, name, men, women, men_reserved, women_reserved },
+      id,
+      name,
+      men,
+      women,
+      men_reserved,
+      women_reserved,
     })),
   }),
   'POST api/v2/manager/clients/:id/lockers/preferred/:group': takes('primary_locker? secondary_locker', (call) => {

@@ -47,7 +47,8 @@ const messages = perGym(({ clients }): Message[] => {
       '<p>The plans are at the reception.</p>',
       'selected_clients',
       {
-        ...{ send_type: 'email_sms', total_price_for_sms_cents: 18 },
+        send_type: 'email_sms',
+        total_price_for_sms_cents: 18,
         message_recipients: clients.slice(3, 6).map(recipientOf),
       },
     ],
@@ -56,8 +57,15 @@ const messages = perGym(({ clients }): Message[] => {
     ['Student discount', '<p>From now on 32 € a month.</p>', 'selected_categories'],
   ]
   const list = rows.map(([title, text, type, fields], index) => ({
-    ...{ id: index + 1, title, text, type, send_type: 'email', total_price_for_sms_cents: 0, attachments: [] },
-    ...{ message_recipients: [], created_at: at(-2 - index * index * 3, '10:30') },
+    id: index + 1,
+    title,
+    text,
+    type,
+    send_type: 'email',
+    total_price_for_sms_cents: 0,
+    attachments: [],
+    message_recipients: [],
+    created_at: at(-2 - index * index * 3, '10:30'),
     ...fields,
   }))
   // Messages that were sent before mid-December 2023 can't be shown.
@@ -124,7 +132,13 @@ export default {
     const attachments = attached.map((attachment: File) => ({ id: newId(), name: attachment.name }))
     attached.forEach((attachment: File, index: number) => files(call.gym).set(attachments[index].id, attachment))
     messages(call.gym).unshift({
-      ...{ id: newId(), title: title || null, text, type, send_type, attachments, created_at: now() },
+      id: newId(),
+      title: title || null,
+      text,
+      type,
+      send_type,
+      attachments,
+      created_at: now(),
       total_price_for_sms_cents: sms_count * SMS_CENTS,
       message_recipients: type === 'selected_clients' ? await recipientsOf(call) : [],
     })

@@ -38,7 +38,8 @@ export default {
       .map((event) => ({ ...event, ...participants(gym, find(events(gym), event.id)) })),
     latest_reservations: reservables(gym)
       .map(({ id, name }) => ({
-        ...{ id, name },
+        id,
+        name,
         data: reservations(gym)
           .filter(({ reservable_id, times }) => reservable_id === id && times[0]!.time_from > now())
           .slice(0, 5)

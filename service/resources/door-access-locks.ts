@@ -36,7 +36,12 @@ const lockOf = ({ gym, params }: Call) => find(doorLocks(gym), params.id!)
 export default {
   [`GET ${PATH}`]: ({ gym }) => ({
     physical_locks: doorLocks(gym).map(({ id, name, macid, position, auto_unlock_methods, passage_modes }) => ({
-      ...{ id, name, macid, position, auto_unlock_methods, passage_modes },
+      id,
+      name,
+      macid,
+      position,
+      auto_unlock_methods,
+      passage_modes,
     })),
     door_access_user: platform(gym).user,
   }),
@@ -91,8 +96,12 @@ export default {
     if (!platform(gym).user) refuse({ locks: ['The gym has no account yet.'] })
     for (const lock of platform(gym).news.splice(0))
       doorLocks(gym).push({
-        ...{ id: newId(), ...lock, position: doorLocks(gym).length + 1 },
-        ...{ auto_unlock_methods: [], passage_modes: [], connection: 'online' },
+        id: newId(),
+        ...lock,
+        position: doorLocks(gym).length + 1,
+        auto_unlock_methods: [],
+        passage_modes: [],
+        connection: 'online',
       })
     return done('Synchronised')
   },

@@ -72,8 +72,11 @@ export default {
     const { cloud_identifier } = connection
     return {
       payload: {
-        ...{ issuer: 'Dotypay', cloudIdentifier: cloud_identifier, modules: ['payments', 'terminals'] },
-        ...{ issueDate: at(-30, '08:00'), expirationDate: at(335, '08:00') },
+        issuer: 'Dotypay',
+        cloudIdentifier: cloud_identifier,
+        modules: ['payments', 'terminals'],
+        issueDate: at(-30, '08:00'),
+        expirationDate: at(335, '08:00'),
       },
     }
   },

@@ -18,7 +18,9 @@ interface Connection {
 }
 
 const connect = (gym: Gym, id: number, cloud_id: string): Connection => ({
-  ...{ id, cloud_id, eet_subject_name: null },
+  id,
+  cloud_id,
+  eet_subject_name: null,
   branches: [
     { id: 1, name: 'Reception' },
     { id: 2, name: 'Bar' },

@@ -53,7 +53,12 @@ const employees = perGym((): Employee[] => {
     ['Samuel Greguš', 'samuel@ironyard.example', null, 13],
   ]
   const list = rows.map(([name, email, info, start], index) => ({
-    ...{ id: index + 1, name, email, info, card_number: `9000${index + 1}`, uuid: `04ee000${index + 1}5e80` },
+    id: index + 1,
+    name,
+    email,
+    info,
+    card_number: `9000${index + 1}`,
+    uuid: `04ee000${index + 1}5e80`,
     pips: shifts(index + 1, start),
   }))
   return [

@@ -13,7 +13,9 @@ export default {
     const event = find(events(gym), params.id!)
     event.courses = body.event_courses.map(
       ({ id, date_from, time_from, date_to, duration }: Course & { time_from: string }) => ({
-        ...{ id: id ?? newId(), date_from: `${date_from} ${time_from}:00`, date_to: date_to || date_from },
+        id: id ?? newId(),
+        date_from: `${date_from} ${time_from}:00`,
+        date_to: date_to || date_from,
         duration: Number(duration),
         attendee_event_course: event.courses.find((course) => course.id === id)?.attendee_event_course ?? [],
       }),

@@ -27,7 +27,13 @@ function eventFor({ gym, params, body }: Call): GymEvent {
     .map(([key]) => [key, ['This field is required.']])
   if (missing.length) refuse(Object.fromEntries(missing))
   return createEvent({
-    ...{ name, date, date_from, duration: Number(duration), price: Number(price), trainer_id, track_index },
+    name,
+    date,
+    date_from,
+    duration: Number(duration),
+    price: Number(price),
+    trainer_id,
+    track_index,
     event_calendar_id: event_calendar_id ?? calendars(gym)[0]!.id,
   })
 }

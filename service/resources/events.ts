@@ -175,7 +175,8 @@ export default {
       .filter(matches(query.get('query') ?? ''))
       .slice(0, 20)
       .map(({ id, user, tickets }) => ({
-        ...{ id, name: user.name },
+        id,
+        name: user.name,
         tickets: [...tickets.map((ticket) => ticketRecord(gym, ticket)), ...sharedTickets(gym, id)],
       })),
 

@@ -34,7 +34,11 @@ export default {
     if (!body.phone_number) refuse({ phone_number: ['The phone number is required.'] })
     const { payment_method, email, phone_number } = body
     const order = createGymOrder({
-      ...{ id: newId(), created_at: now(), payment_method, email, phone_number },
+      id: newId(),
+      created_at: now(),
+      payment_method,
+      email,
+      phone_number,
       orderables: body.items.map(({ description, note, quantity, unit_price }: Call['body']) => ({
         pivot: { description, note: note ?? null, quantity, unit_price: Number(unit_price) },
       })),

@@ -35,7 +35,9 @@ interface Document {
 }
 const documents = perGym((): Document[] => [
   {
-    ...{ id: 1, name: 'House rules.txt', type: 'event_document' },
+    id: 1,
+    name: 'House rules.txt',
+    type: 'event_document',
     content: new TextEncoder().encode('Bring a towel and clean shoes.\n'),
   },
 ])

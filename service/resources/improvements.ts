@@ -25,7 +25,13 @@ export default {
     if (!name) refuse({ name: ['The title is required.'] })
     if (!text) refuse({ text: ['Describe what should change.'] })
     improvements(gym).unshift({
-      ...{ id: newId(), gym_id: gym.id, name, text, status: 'unhandled', public: 0, comments: [] },
+      id: newId(),
+      gym_id: gym.id,
+      name,
+      text,
+      status: 'unhandled',
+      public: 0,
+      comments: [],
       created_at: now(),
     })
     return done('Created')

@@ -42,8 +42,11 @@ export default {
   [`GET ${POINT}/cloud-unlock`]: ({ gym, person, params }) => {
     const { name } = find(lockPoints(gym), params.id!)
     logAccess(gym, {
-      ...{ lock_point: { name }, type: 'cloud' },
-      ...{ handling_type: 'Kavoro\\GymEmployee', handling_id: person.id, handling_name: person.name },
+      lock_point: { name },
+      type: 'cloud',
+      handling_type: 'Kavoro\\GymEmployee',
+      handling_id: person.id,
+      handling_name: person.name,
     })
     return done('Unlocked')
   },

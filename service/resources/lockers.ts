@@ -57,8 +57,11 @@ export default {
 
   'GET api/v2/manager/lockers/evidence': ({ gym }) => ({
     groups: gym.lockerGroups.map((group) => ({
-      ...{ id: group.id, name: group.name, hide_reserved: group.hide_reserved },
-      ...{ menLockers: board(gym, group, 'men'), womenLockers: board(gym, group, 'women') },
+      id: group.id,
+      name: group.name,
+      hide_reserved: group.hide_reserved,
+      menLockers: board(gym, group, 'men'),
+      womenLockers: board(gym, group, 'women'),
     })),
   }),
 
@@ -70,7 +73,8 @@ export default {
 
   'POST api/v2/manager/locker-groups/history': takes('date_from', ({ gym, body }) => ({
     locker_groups: gym.lockerGroups.map((group) => ({
-      ...{ id: group.id, name: group.name },
+      id: group.id,
+      name: group.name,
       pip_lockers: history(gym, group, body.date_from),
     })),
   })),

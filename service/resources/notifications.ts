@@ -29,7 +29,12 @@ export function notificationsOf({ gym, person }: Pick<Call, 'gym' | 'person'>): 
     notifications(gym).set(
       person.id,
       rows.map(([title, body, icon, color, minutes], index) => ({
-        ...{ id: person.id * 100 + index, title, body, class: icon, color, created_at: minutesAgo(minutes) },
+        id: person.id * 100 + index,
+        title,
+        body,
+        class: icon,
+        color,
+        created_at: minutesAgo(minutes),
         link: index ? null : `/gym/dashboard?pip=${client.beeps[0]!.id}`,
         isRead: false,
       })),

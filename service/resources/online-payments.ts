@@ -56,7 +56,9 @@ const documentsOf = (gym: Gym): Document[] => [
 const saleDocumentsOf = (gym: Gym): Document[] =>
   gym.orders.flatMap(({ online_payment_documents, total_price_discounted, created_at }) =>
     online_payment_documents.map(({ id, number }) => ({
-      ...{ id, number, created_at },
+      id,
+      number,
+      created_at,
       lines: [`Invoice ${number}`, '', `Total: ${total_price_discounted.toFixed(2)} EUR`, created_at],
     })),
   )

@@ -54,8 +54,11 @@ function written({ body }: Call) {
     refuse({ price: ['The price is required.'] })
   return {
     ...fields,
-    ...{ name_formatted: body.name, price, tax: body.tax === null ? null : Number(body.tax) },
-    ...{ category: body.category || null, stock_alarm: body.stock_alarm && Number(body.stock_alarm) },
+    name_formatted: body.name,
+    price,
+    tax: body.tax === null ? null : Number(body.tax),
+    category: body.category || null,
+    stock_alarm: body.stock_alarm && Number(body.stock_alarm),
     purchase_price: body.purchase_price && Number(body.purchase_price),
     mandatory_products: products,
     not_sellable_separately: Number(not_sellable_separately),
@@ -69,8 +72,12 @@ async function importProducts({ gym, body }: Call) {
   for (const [name = '', category, price, tax, identification, sum] of rows.filter(([title]) => title))
     gym.products.push(
       newProduct({
-        ...{ name, category: category || null, price: Number(price) || 0, tax: Number(tax) || 0 },
-        ...{ identification: identification || null, sum: Number(sum) || 0 },
+        name,
+        category: category || null,
+        price: Number(price) || 0,
+        tax: Number(tax) || 0,
+        identification: identification || null,
+        sum: Number(sum) || 0,
       }),
     )
   return done(`${rows.length} products imported`)
@@ -78,7 +85,13 @@ async function importProducts({ gym, body }: Call) {
 
 const exported = ({ gym }: Call) =>
   gym.products.map(({ name, type, category, price, tax, identification, sum }) => ({
-    ...{ name, type, category, price, tax, identification, sum },
+    name,
+    type,
+    category,
+    price,
+    tax,
+    identification,
+    sum,
   }))
 
 // ---- Sales ----
@@ -86,9 +99,13 @@ const exported = ({ gym }: Call) =>
 function sellOnce({ service, gym, person, body }: Call) {
   if (!body.products.length) refuse({ products: ['Add an item.'] })
   const order = sell(gym, person, {
-    ...{ lines: body.products, paymentMethod: body.payment_method, clientId: body.client_id },
-    ...{ registerId: body.cash_register_id, soldAt: body.sale_date_time },
-    ...{ isHidden: Boolean(body.no_sale_evidence), isPrinted: Boolean(body.dotypos_print) },
+    lines: body.products,
+    paymentMethod: body.payment_method,
+    clientId: body.client_id,
+    registerId: body.cash_register_id,
+    soldAt: body.sale_date_time,
+    isHidden: Boolean(body.no_sale_evidence),
+    isPrinted: Boolean(body.dotypos_print),
     ticketId: body.ticket_id > 0 ? body.ticket_id : null,
   })
   chargeCard(service, gym, order, body.dotypay_terminal_id)
@@ -118,8 +135,15 @@ function listSales({ gym, query, body }: Call) {
 
 const soldRows = ({ gym, body }: Call) =>
   productSales(gym, body).map(({ product, evided_by, sold_at, count, price, discount, payment_method, ...sale }) => ({
-    ...{ sold_at, name: product.name, count, price, discount, total: sale.discounted_price_total },
-    ...{ vat: sale.vat_amount, payment_method, recorded_by: evided_by.name },
+    sold_at,
+    name: product.name,
+    count,
+    price,
+    discount,
+    total: sale.discounted_price_total,
+    vat: sale.vat_amount,
+    payment_method,
+    recorded_by: evided_by.name,
   }))
 
 export default {

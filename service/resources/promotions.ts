@@ -6,7 +6,9 @@ const path = 'api/v2/owner/promotions'
 
 const promotions = perGym(() => [
   {
-    ...{ id: 1, type: 'default', title: 'Bring a friend in January' },
+    id: 1,
+    type: 'default',
+    title: 'Bring a friend in January',
     text: 'Your friend trains for free, and you get a week on top of your membership.',
     action_url: 'https://ironyard.example/friend',
   },

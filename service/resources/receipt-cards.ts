@@ -29,7 +29,9 @@ function write({ gym, person, body }: Call, former?: ReceiptCard) {
   if (!body.processed_by) refuse({ processed_by: ['Tell who took the goods in.'] })
   if (!products.length) refuse({ products: ['Add a product.'] })
   const lines: ReceiptCard['lines'] = products.map(({ id, pivot }: Call['body']) => ({
-    ...{ product_id: id, count: Number(pivot.count), purchase_price: Number(pivot.purchase_price) },
+    product_id: id,
+    count: Number(pivot.count),
+    purchase_price: Number(pivot.purchase_price),
   }))
   if (lines.some(({ count, purchase_price }) => !count || Number.isNaN(purchase_price)))
     refuse({ products: ['Every product needs a count and a price.'] })

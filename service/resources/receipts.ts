@@ -18,7 +18,9 @@ import { chargeDefaultTerminal, orderRecord } from './orders'
 const RECEIPTS = 'api/v2/manager/receipts'
 
 const holder = ({ id, user, card_number }: Client) => ({
-  ...{ id, card_number, user: { name: user.name, email: user.email } },
+  id,
+  card_number,
+  user: { name: user.name, email: user.email },
 })
 
 const ofType = (gym: Gym, type: Receipt['type']) => gym.receipts.filter((receipt) => receipt.type === type)

@@ -36,7 +36,8 @@ function written(gym: Gym, { tickets, locks, ...body }: Call['body']): Omit<Rese
     ...Object.fromEntries(numbers.map((key) => [key, Number(body[key])])),
     allowed_tickets: gym.templates.filter(({ id }) => tickets.includes(id)).map(({ id, name }) => ({ id, name })),
     locks: choices(gym).locks.filter(({ id }) => locks.includes(id)),
-    ...{ trainer_id: trainer?.id ?? null, trainer: trainer ? { connectable_id: trainer.connectable_id } : null },
+    trainer_id: trainer?.id ?? null,
+    trainer: trainer ? { connectable_id: trainer.connectable_id } : null,
   }
 }
 
@@ -86,8 +87,10 @@ export default {
     reservations: reservables(gym).flatMap((reservable) =>
       activeOn(gym, reservable.id, params.date!).flatMap((reservation) =>
         reservation.times.map(({ time_from, time_to }) => ({
-          ...{ name: nameOf(gym, reservation), category: reservable.name },
-          ...{ start: time_from.slice(0, 16), end: time_to.slice(0, 16) },
+          name: nameOf(gym, reservation),
+          category: reservable.name,
+          start: time_from.slice(0, 16),
+          end: time_to.slice(0, 16),
         })),
       ),
     ),

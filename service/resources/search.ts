@@ -11,7 +11,11 @@ export default {
       result: [
         ...(clients.length ? [{ header: 'Clients', name: 'Clients', type: 'client' }] : []),
         ...clients.map(({ id, user, card_number, beeps }) => ({
-          ...{ type: 'client', id, name: user.name, email: user.email, card_number },
+          type: 'client',
+          id,
+          name: user.name,
+          email: user.email,
+          card_number,
           pips: beeps.slice(0, 5).map(({ inout }) => ({ inout })),
         })),
         ...(tickets.length ? [{ header: 'Memberships', name: 'Memberships', type: 'ticket' }] : []),

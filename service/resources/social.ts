@@ -53,16 +53,24 @@ export const posts = perGym((gym): Post[] => {
     const [type, text] = texts[index % texts.length]!
     const minutes = 40 + index * index * 55
     return {
-      ...{ id: gym.id * 1000 + index, user_id: userId(index), anonymous: index % 9 === 3, public: index % 10 !== 6 },
-      ...{ type, text, created_at: minutesAgo(minutes) },
+      id: gym.id * 1000 + index,
+      user_id: userId(index),
+      anonymous: index % 9 === 3,
+      public: index % 10 !== 6,
+      type,
+      text,
+      created_at: minutesAgo(minutes),
       attachments: index % 4 === 0 ? [{ public_path: pick(photos(gym), index).public_path }] : [],
       likes: [...new Set(times(Math.floor(random(index) * 14), (like) => userId(index * 20 + like)))],
       comments: times(index === 2 ? 19 : Math.floor(random(index + 50) * 5), (comment) => ({
-        ...{ id: newId(), user_id: userId(index * 30 + comment), text: pick(answers, index + comment) },
+        id: newId(),
+        user_id: userId(index * 30 + comment),
+        text: pick(answers, index + comment),
         created_at: minutesAgo(minutes - 30 - comment),
       })),
       reports: times({ 6: 3, 11: 1 }[index] ?? 0, (report) => ({
-        ...{ user_id: userId(index * 40 + report), created_at: minutesAgo(minutes - 20) },
+        user_id: userId(index * 40 + report),
+        created_at: minutesAgo(minutes - 20),
         reason: report ? 'Spam' : 'This is rude to the staff and has nothing to do with training.',
       })),
     }
@@ -91,7 +99,8 @@ function postRecord(call: Call, post: Post) {
     ...post,
     user: {
       ...userRecord(call.gym, call.service.people, post.user_id),
-      ...{ gender: author?.gender ?? null, tags: author?.tags },
+      gender: author?.gender ?? null,
+      tags: author?.tags,
     },
     likes: likes(post),
     comments: written(post.comments.slice(0, 2)),

@@ -28,7 +28,11 @@ function receiptOf(gym: Gym, entry: Entry) {
 function record(gym: Gym, entry: Entry) {
   const { id, card_id, inout, method, data, linked, created_at } = entry
   return {
-    ...{ id, inout, method, data, created_at },
+    id,
+    inout,
+    method,
+    data,
+    created_at,
     special_card: { name: specialCards(gym).find((card) => card.id === card_id)?.name ?? 'Deleted card' },
     receipt: receiptOf(gym, entry),
     link: linked?.id ?? null,

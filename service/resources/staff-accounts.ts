@@ -23,12 +23,21 @@ function staffRecord({ service, gym }: Call, person: Person, account: Account) {
   const { id, name, email, username } = person
   const { type, pin, permissions, categories, dotypos_branch_id, created_at } = account
   return {
-    ...{ id, name, email, username, created_at, ...service.sessions.devices(person) },
+    id,
+    name,
+    email,
+    username,
+    created_at,
+    ...service.sessions.devices(person),
     trainer: (type === 'trainer' && trainers(gym).find(({ connectable_id }) => connectable_id === id)) || null,
     account: {
-      ...{ id: account.id, type, connectable_type: type === 'owner' ? 'Kavoro\\GymOwner' : 'Kavoro\\GymEmployee' },
+      id: account.id,
+      type,
+      connectable_type: type === 'owner' ? 'Kavoro\\GymOwner' : 'Kavoro\\GymEmployee',
       connectable: {
-        ...{ pin, permissions, dotypos_branch_id },
+        pin,
+        permissions,
+        dotypos_branch_id,
         categories: gym.categories
           .filter((category) => categories.includes(category.id))
           .map((category) => ({ ...category, pivot: { category_id: category.id } })),
@@ -67,8 +76,12 @@ export default {
     service.people.push(person)
     if (body.type === 'trainer')
       trainers(gym).push({
-        ...{ id: newId(), user: { name: person.name, email: person.email }, connectable_id: person.id },
-        ...{ connectable_type: 'Kavoro\\GymEmployee', personal_calendar: false, deleted_at: null },
+        id: newId(),
+        user: { name: person.name, email: person.email },
+        connectable_id: person.id,
+        connectable_type: 'Kavoro\\GymEmployee',
+        personal_calendar: false,
+        deleted_at: null,
       })
     return done('Created')
   }),

@@ -48,10 +48,14 @@ function basicStats({ gym, body }: Call) {
       stats_training_avg: averageStay(gym, body),
     },
     stats_clients: {
-      ...{ totalClients: gym.clients.length, registeredClientsTotal: registered(body), registeredClientsIcon: icon },
-      ...{ registeredClientsDifferencePercent: percent, registeredClientsText: text },
+      totalClients: gym.clients.length,
+      registeredClientsTotal: registered(body),
+      registeredClientsIcon: icon,
+      registeredClientsDifferencePercent: percent,
+      registeredClientsText: text,
       registeredClientsDescription: description,
-      ...{ bestDays, bestDay: entries.length ? weekdays[bestDays.indexOf(Math.max(...bestDays))] : null },
+      bestDays,
+      bestDay: entries.length ? weekdays[bestDays.indexOf(Math.max(...bestDays))] : null,
     },
     per_day_visits: days.length ? (men + women) / days.length : 0,
     ...ticketStats(gym, body),
@@ -113,7 +117,8 @@ function activityLog({ gym, query, body }: Call) {
   const next = start + PER_PAGE
   return {
     activities: {
-      ...{ data, next_cursor: next < found.length ? String(next) : null },
+      data,
+      next_cursor: next < found.length ? String(next) : null,
       prev_cursor: start ? String(start - PER_PAGE) : null,
     },
     total: found.length,
@@ -185,7 +190,9 @@ export default {
   [`POST ${path}/clients/entries/export`]: takes(PERIOD, ({ gym, body }) => {
     const entries = gym.clients.flatMap((client) =>
       entriesOf(client, body).map(({ created_at: time, ticket_name: membership }) => ({
-        ...{ name: client.user.name, time, membership },
+        name: client.user.name,
+        time,
+        membership,
       })),
     )
     return file(`Entries ${titleOf(body)}.csv`, csv(entries))

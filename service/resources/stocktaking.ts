@@ -33,23 +33,41 @@ const hasStock = ({ type }: Product) => type === 'goods' || type === 'ingredient
 const stocktakings = perGym((gym): Stocktaking[] => {
   const count = (products: Product[], difference: number) =>
     products.map(({ id, sum }) => ({
-      ...{ id: newId(), product_id: id, original_state: sum, final_state: id % 4 ? sum : sum + difference },
+      id: newId(),
+      product_id: id,
+      original_state: sum,
+      final_state: id % 4 ? sum : sum + difference,
     }))
   const counted = gym.products.filter(hasStock)
   return [
     {
-      ...{ id: 2, status: 'created', created_at: at(-1, '20:40'), finished_at: null, processed_by: null },
-      ...{ purchase_price_type: 'avg', counts: count(counted.slice(0, 3), 0) },
+      id: 2,
+      status: 'created',
+      created_at: at(-1, '20:40'),
+      finished_at: null,
+      processed_by: null,
+      purchase_price_type: 'avg',
+      counts: count(counted.slice(0, 3), 0),
     },
     {
-      ...{ id: 1, status: 'finished', created_at: at(-31, '20:15'), finished_at: at(-31, '21:50') },
-      ...{ processed_by: 'Martin Hudák', purchase_price_type: 'last', counts: count(counted, -2) },
+      id: 1,
+      status: 'finished',
+      created_at: at(-31, '20:15'),
+      finished_at: at(-31, '21:50'),
+      processed_by: 'Martin Hudák',
+      purchase_price_type: 'last',
+      counts: count(counted, -2),
     },
   ]
 })
 
 const countable = ({ id, name, price, category, sum, dotypos_unit }: Product) => ({
-  ...{ id, name, price, category, sum, dotypos_unit },
+  id,
+  name,
+  price,
+  category,
+  sum,
+  dotypos_unit,
 })
 
 /** What was counted, with what the corrections are worth. */
@@ -63,7 +81,9 @@ function results(gym: Gym, { counts, purchase_price_type }: Stocktaking) {
       {
         ...countable(product),
         pivot: {
-          ...{ ...pivot, count_change, purchase_price_total_change: cents(count_change * cost) },
+          ...pivot,
+          count_change,
+          purchase_price_total_change: cents(count_change * cost),
           selling_price_total_change: cents(count_change * product.price),
           total_stock_value: cents(pivot.final_state * cost),
         },
@@ -91,8 +111,13 @@ export default {
   },
   [`POST ${STOCKTAKING}`]: ({ gym }) => {
     const stocktaking: Stocktaking = {
-      ...{ id: newId(), status: 'created', created_at: now(), finished_at: null, processed_by: null },
-      ...{ purchase_price_type: 'avg', counts: [] },
+      id: newId(),
+      status: 'created',
+      created_at: now(),
+      finished_at: null,
+      processed_by: null,
+      purchase_price_type: 'avg',
+      counts: [],
     }
     stocktakings(gym).unshift(stocktaking)
     return { stocktaking: stocktaking }
@@ -119,7 +144,8 @@ export default {
       // What was sold since the count began has changed the stock.
       count.original_state = find(gym.products, count.product_id).sum
       moveStock(gym, person, count.product_id, count.original_state - count.final_state, {
-        ...{ type: 'stocktaking', payment_method: 'internal_evidence' },
+        type: 'stocktaking',
+        payment_method: 'internal_evidence',
       })
     }
     Object.assign(stocktaking, { status: 'finished', finished_at: now(), processed_by: person.name })

@@ -31,11 +31,23 @@ function templateRecord(gym: Gym, template: Written) {
   const sold = membershipSales(gym).filter((one) => one.base_ticket_id === template.id)
   const lockerGroup = gym.lockerGroups.find(({ id }) => id === template.locker_group_id)
   return {
-    ...{ trigger: null, locker_group_id: null, card_payment: null, recurring_payment: null, identification: null },
-    ...{ show_manual: null, products_mandatory: 0, one_time: null, sync_dotypos: 0, dotypos_foreign_id: null },
-    ...{ membership: null, ticket_membership_id: null },
+    trigger: null,
+    locker_group_id: null,
+    card_payment: null,
+    recurring_payment: null,
+    identification: null,
+    show_manual: null,
+    products_mandatory: 0,
+    one_time: null,
+    sync_dotypos: 0,
+    dotypos_foreign_id: null,
+    membership: null,
+    ticket_membership_id: null,
     ...template,
-    ...{ gym_id: gym.id, credit: String(credit), price: price.toFixed(2), price_without_vat: withoutVat(price, tax) },
+    gym_id: gym.id,
+    credit: String(credit),
+    price: price.toFixed(2),
+    price_without_vat: withoutVat(price, tax),
     charge_modifier: credit < 0 ? credit : null,
     charge_modifier_text: ['monthly', 'quarterly', 'half_year', 'yearly'][-credit - 1] ?? null,
     charge_modifier_months: template.membership ? lengthOf(template) : null,
@@ -72,8 +84,16 @@ function written({ body }: Call) {
 /** Memberships that were sold, one row each. */
 const soldRows = ({ gym, body }: Call) =>
   narrow(membershipSales(gym), body).map(({ sold_at, name, client_name, evided_by, payment_method, ...sale }) => ({
-    ...{ sold_at, name, client: client_name, recorded_by: evided_by.name, payment_method, quantity: sale.quantity },
-    ...{ price: sale.price, discount: sale.discount, total: sale.discounted_price, vat: sale.vat_amount },
+    sold_at,
+    name,
+    client: client_name,
+    recorded_by: evided_by.name,
+    payment_method,
+    quantity: sale.quantity,
+    price: sale.price,
+    discount: sale.discount,
+    total: sale.discounted_price,
+    vat: sale.vat_amount,
   }))
 
 export default {

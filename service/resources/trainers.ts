@@ -10,7 +10,9 @@ function written({ service, body }: Call) {
   if (!staff && !name) refuse({ name: ['This field is required.'] })
   return {
     user: { name: staff?.name ?? name, email: staff?.email ?? email },
-    ...{ connectable_id, connectable_type: staff ? 'Kavoro\\GymEmployee' : null, personal_calendar },
+    connectable_id,
+    connectable_type: staff ? 'Kavoro\\GymEmployee' : null,
+    personal_calendar,
   }
 }
 const KEYS = 'name email personal_calendar connectable_id'

@@ -60,7 +60,7 @@ export default {
     decide(call)
     const id = newId()
     const fullname = client?.user.name ?? 'Guest of UP Balansea'
-    state(gym).entries.unshift({ ...{ id, entry_id: id, fullname }, service_name: 'Fitness', entry_time: now() })
+    state(gym).entries.unshift({ id, entry_id: id, fullname, service_name: 'Fitness', entry_time: now() })
     if (client && body.up_balansea_identifier) client.up_balansea_card = body.up_balansea_identifier
     if (!client || isInGym(client)) return { status: 'attendance_action' }
     checkInAndTell(service, gym, client, { up_balansea_visit_uuid: String(id) })

@@ -10,8 +10,16 @@ export function gymRecord(gym: Gym) {
   const { gym_information_notices, profile, settings: gymSettings } = gym
   return {
     ...profile,
-    ...{ id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments },
-    ...{ gym_information_notices, gymSettings },
+    id,
+    uuid,
+    name,
+    slug,
+    locale,
+    currency,
+    franchise_id,
+    enable_stripe_payments,
+    gym_information_notices,
+    gymSettings,
   }
 }
 

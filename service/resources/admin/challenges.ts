@@ -34,8 +34,11 @@ export default {
         clients: challenge.participants.map(({ client_id, created_at, reward_eligible }) => {
           const { name, email } = members.find(({ id }) => id === client_id)!.user
           return {
-            ...{ client_id, created_at, client: { id: client_id, user: { name, email } } },
-            ...{ connectable_type, connectable: { reward_eligible } },
+            client_id,
+            created_at,
+            client: { id: client_id, user: { name, email } },
+            connectable_type,
+            connectable: { reward_eligible },
           }
         }),
       },

@@ -32,8 +32,14 @@ export default {
       for (const person of service.people) {
         if (!person.accounts.some(({ gymId, type }) => gymId === gym.id && type === 'owner')) continue
         notificationsOf({ gym, person }).unshift({
-          ...{ id: newId(), title: body.subject, body: body.text.replace(/<[^>]*>/g, ' ').trim(), isRead: false },
-          ...{ class: 'mdi-message-reply-text', color: null, link: null, created_at: now() },
+          id: newId(),
+          title: body.subject,
+          body: body.text.replace(/<[^>]*>/g, ' ').trim(),
+          isRead: false,
+          class: 'mdi-message-reply-text',
+          color: null,
+          link: null,
+          created_at: now(),
         })
         if (person.email) mail(call, [person.email])
       }

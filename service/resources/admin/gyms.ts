@@ -21,7 +21,14 @@ function gymRecord(gym: Gym) {
   const design = cardDesigns(gym).current
   return {
     ...profile,
-    ...{ id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments },
+    id,
+    uuid,
+    name,
+    slug,
+    locale,
+    currency,
+    franchise_id,
+    enable_stripe_payments,
     ...marksOf(gym),
     default_attachments: design ? [design] : [],
     clients_count: clients.length,
@@ -59,14 +66,21 @@ function write(gym: Gym, slug: string, body: Call['body']) {
   if (franchise_id) gym.franchise_id = Number(franchise_id)
   const { company_name, identification_number, vat_id, tax_id } = body
   Object.assign(gym.profile, {
-    ...{ address: orNull(body.address), lat: orNull(body.lat), lng: orNull(body.lng) },
+    address: orNull(body.address),
+    lat: orNull(body.lat),
+    lng: orNull(body.lng),
     company: company_name
       ? {
-          ...{ company_name, identification_number, vat_id, tax_id, note: null },
+          company_name,
+          identification_number,
+          vat_id,
+          tax_id,
+          note: null,
           address: { city, country, street, postal_code },
         }
       : null,
-    ...{ affiliate_uuid: orNull(body.affiliate_uuid), external_ratings: body['external_ratings[]'] ?? [] },
+    affiliate_uuid: orNull(body.affiliate_uuid),
+    external_ratings: body['external_ratings[]'] ?? [],
     stripe_account_id: orNull(body.stripe_account_id),
     finished_stripe_onboarding: isOn(body.finished_stripe_onboarding),
   })
@@ -75,10 +89,13 @@ function write(gym: Gym, slug: string, body: Call['body']) {
   const marks = marksOf(gym)
   const { tablets_count = marks.tablets_count, cards_available = marks.cards_available } = body
   Object.assign(marks, {
-    ...{ type: body.type, kavoroed: isOn(body.kavoroed), note: orNull(body.note) },
+    type: body.type,
+    kavoroed: isOn(body.kavoroed),
+    note: orNull(body.note),
     maximum_upload_size: orNull(body.maximum_upload_size),
     google_place_ids: body['google_place_ids[]'] ?? [],
-    ...{ tablets_count: Number(tablets_count), cards_available: Number(cards_available) },
+    tablets_count: Number(tablets_count),
+    cards_available: Number(cards_available),
   })
   if (!body.gym_logo) return
   logos(gym).current = body.gym_logo
