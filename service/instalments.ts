@@ -1,7 +1,8 @@
 import type { Template, Ticket } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import { perGym } from './demo/state'
-import { day, dayOf, newId, now, random } from './demo/time'
+import { day, dayOf, monthsLater, newId, now, random } from './demo/time'
+import { automaticMonths } from './memberships'
 import { cents } from './till'
 
 /** How memberships from a template are paid in instalments. */
@@ -31,20 +32,18 @@ export interface Instalment {
 const plans = perGym(() => new Map<number, Instalment[]>())
 const intervals = { monthly: 1, quarterly: 3, half_yearly: 6 }
 
-/** How many months a membership lasts; -1 to -4 is a month up to a year. */
-export const lengthOf = ({ credit }: Template) => [1, 3, 6, 12][-credit - 1] ?? Math.max(1, Math.round(credit / 30.4))
+/** How many months a membership lasts. */
+export const lengthOf = ({ credit }: Template) => automaticMonths(credit) ?? Math.max(1, Math.round(credit / 30.4))
 
 function planOf(ticket: Ticket, template: Template): Instalment[] {
   const { interval_type, recurring_interval_type } = template.membership as InstalmentPlan
   const step = intervals[interval_type]
   const months = lengthOf(template)
   const count = Math.ceil(months / step)
-  const start = new Date(`${ticket.expires_at ?? day()}T12:00:00`)
-  start.setMonth(start.getMonth() - months)
+  const start = monthsLater(new Date(`${ticket.expires_at ?? day()}T12:00:00`), -months)
   start.setDate(start.getDate() + 1)
   return Array.from({ length: count }, (_, index) => {
-    const due = new Date(start)
-    due.setMonth(due.getMonth() + index * step)
+    const due = monthsLater(start, index * step)
     if (index && recurring_interval_type === 'month_first_day') due.setDate(1)
     const payment_at = dayOf(due)
     const isPast = payment_at < day()

@@ -1,6 +1,6 @@
 import type { Client, Template, Ticket } from './demo/clients'
 import type { Gym } from './demo/gyms'
-import { day, dayOf, newId } from './demo/time'
+import { day, dayOf, monthsLater, newId } from './demo/time'
 import { holds } from './demo/visits'
 
 /** What a membership is made of: a template, or without an id what staff typed. */
@@ -9,17 +9,13 @@ export type Terms = Pick<Template, 'name' | 'type' | 'credit' | 'cost' | 'expira
 const daysUntil = (date: string) => Math.round((Date.parse(date) - Date.parse(day())) / 86_400_000)
 
 /** The days until the same day so many months later. */
-function daysOf(months: number) {
-  const end = new Date()
-  end.setMonth(end.getMonth() + months)
-  return daysUntil(dayOf(end))
-}
+const daysOf = (months: number) => daysUntil(dayOf(monthsLater(new Date(), months)))
 
-/** Monthly, quarterly, half a year and a year, which templates write as -1 to -4. */
-const automaticMonths = [1, 3, 6, 12]
+/** Monthly, quarterly, half a year and a year, which templates write as the credit -1 to -4. */
+export const automaticMonths = (credit: number): number | undefined => [1, 3, 6, 12][-credit - 1]
 
 function creditOf({ type, credit }: Terms, months?: number | null) {
-  const chosen = months || automaticMonths[-Number(credit) - 1]
+  const chosen = months || automaticMonths(Number(credit))
   return type === 'period' && chosen ? daysOf(chosen) : Number(credit)
 }
 

@@ -7,6 +7,7 @@ import { cors } from 'hono/cors'
 import { checkKeys, Refusal, type Route } from './calls'
 import { createGyms } from './demo/gyms'
 import { createPeople } from './demo/people'
+import { restartIds } from './demo/time'
 import { createFiles } from './files'
 import { createSessions } from './sessions'
 import { createSockets } from './sockets'
@@ -27,8 +28,12 @@ export interface Options {
 /** "/logout" is the client's own page, and with POST the service's. */
 const isApi = (path: string) => /^\/(api|sanctum|broadcasting)(\/|$)/.test(path)
 
+/** How many run in this process: only the first one may count its ids from the start. */
+let running = 0
+
 /** A stand-in for the service, with a demo gym in memory. Each one has its own. */
 export async function createService({ port = 0, client, clientOrigin }: Options = {}) {
+  if (!running++) restartIds()
   const people = createPeople()
   const gyms = createGyms()
   const sessions = createSessions(people)
@@ -184,6 +189,7 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
   service.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
   service.close = () =>
     new Promise((resolve) => {
+      running--
       sockets.drop()
       server.close(() => resolve())
       server.closeAllConnections()

@@ -120,8 +120,9 @@ function recordOf(gym: Gym, person: Seller, payment: Payment) {
   }
 }
 
-const ticketOf = (gym: Gym, id: number | null) =>
-  gym.clients.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id)
+/** A membership, whoever holds it. */
+export const ticketOf = (gym: Gym, id: number | null) =>
+  id === null ? undefined : gym.clients.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id)
 
 export interface Sale extends Payment {
   lines: SaleItem[]
@@ -133,7 +134,7 @@ export interface Sale extends Payment {
 /** Closes a sale: the stock falls, and cash goes into the register or credit leaves the membership. */
 export function sell(gym: Gym, person: Seller, sale: Sale): Order {
   const { lines, clientId = null, ticketId } = sale
-  const ticket = ticketId ? ticketOf(gym, ticketId) : undefined
+  const ticket = ticketOf(gym, ticketId ?? null)
   const total = cents(lines.reduce((sum, line) => sum + lineTotal(line), 0))
   const record = recordOf(gym, person, ticket ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
   const { sold_at, payment_method } = record

@@ -214,13 +214,15 @@ export function createClients(gymId: number, templates: Template[], categories: 
   const names = [...men, ...women].sort(
     (a, b) => random(a.length + a.charCodeAt(0)) - random(b.length + b.charCodeAt(1)),
   )
+  const today = new Date()
   return Array.from({ length: gymId === 1 ? 120 : 25 }, (_, index): Client => {
     const id = gymId * 1000 + index + 1
     const name = names[index % names.length]!
     const email = index % 9 === 4 ? null : `${plain(name)}${index >= names.length ? index : ''}@mail.example`
-    const born = new Date(1965 + Math.floor(random(id) * 42), Math.floor(random(id + 1) * 12), 1 + (id % 28))
-    // Somebody has a birthday today.
-    if (index % 40 === 7) born.setMonth(new Date().getMonth(), new Date().getDate())
+    const born =
+      index % 40 === 7
+        ? new Date(1984, today.getMonth(), today.getDate()) // a birthday today, were it the 29th of February
+        : new Date(1965 + Math.floor(random(id) * 42), Math.floor(random(id + 1) * 12), 1 + (id % 28))
     return {
       id,
       user: {

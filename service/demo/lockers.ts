@@ -33,8 +33,11 @@ export const createLockerGroups = (gymId: number): LockerGroup[] => [
 export const lockerNumbers = (group: LockerGroup, gender: Gender) =>
   Array.from({ length: group[gender] }, (_, index) => index + 1)
 
-export const isReserved = (group: LockerGroup, gender: Gender, number: number): boolean =>
-  JSON.parse(group[`${gender}_reserved`]).includes(String(number))
+const reservedNumbers = (group: LockerGroup, gender: Gender): number[] =>
+  JSON.parse(group[`${gender}_reserved`]).map(Number)
+
+export const isReserved = (group: LockerGroup, gender: Gender, number: number) =>
+  reservedNumbers(group, gender).includes(number)
 
 /** A locker is given back with the account that was opened for it. */
 function occupied(gym: Gym) {
@@ -46,10 +49,11 @@ function occupied(gym: Gym) {
 export const lockerOf = (gym: Gym, group: LockerGroup, gender: Gender, number: number) =>
   occupied(gym).find((one) => one.group === group.id && one.gender === gender && one.number === number)
 
-export const freeNumbers = (gym: Gym, group: LockerGroup, gender: Gender) =>
-  lockerNumbers(group, gender).filter(
-    (number) => !isReserved(group, gender, number) && !lockerOf(gym, group, gender, number),
-  )
+export function freeNumbers(gym: Gym, group: LockerGroup, gender: Gender) {
+  const taken = new Set(reservedNumbers(group, gender))
+  for (const one of occupied(gym)) if (one.group === group.id && one.gender === gender) taken.add(one.number)
+  return lockerNumbers(group, gender).filter((number) => !taken.has(number))
+}
 
 export const defaultGroup = (gym: Gym) => gym.lockerGroups.find((group) => group.default) ?? gym.lockerGroups[0]
 

@@ -27,6 +27,17 @@ export function random(seed: number): number {
 
 export const pick = <T>(list: readonly T[], seed: number): T => list[Math.floor(random(seed) * list.length)]!
 
-let id = 10_000
+/** The same day so many months later, or the last one of a shorter month. */
+export function monthsLater(date: Date, months: number): Date {
+  const later = new Date(date)
+  later.setMonth(later.getMonth() + months)
+  if (later.getDate() !== date.getDate()) later.setDate(0)
+  return later
+}
+
+const FIRST_ID = 10_000
+let id = FIRST_ID
 /** An id for a record that is made while the service runs. */
 export const newId = () => ++id
+/** Lets a new demo have the same ids as the one before it. */
+export const restartIds = () => void (id = FIRST_ID)

@@ -80,10 +80,10 @@ function leave(gym: Gym, client: Client, beep: Beep) {
   return locker
 }
 
-export const lockerFields = (gym: Gym, locker?: OccupiedLocker) => ({
-  locker_number: locker?.number ?? null,
-  locker_group: locker?.group ?? null,
-  locker_group_name: gym.lockerGroups.find(({ id }) => id === locker?.group)?.name ?? null,
+export const lockerFields = (gym: Gym, { number, group }: OccupiedLocker) => ({
+  locker_number: number,
+  locker_group: group,
+  locker_group_name: gym.lockerGroups.find(({ id }) => id === group)?.name ?? null,
 })
 
 /**
@@ -111,11 +111,13 @@ export function checkIn(gym: Gym, client: Client, known: Partial<Beep> = {}): Be
     rewards: [],
     multisport_visit_uuid: null,
     up_balansea_visit_uuid: null,
-    ...lockerFields(gym),
+    locker_number: null,
+    locker_group: null,
+    locker_group_name: null,
     ...known,
   }
   const locker = beep.inout === 'in' ? enter(gym, client, beep) : leave(gym, client, beep)
-  Object.assign(beep, lockerFields(gym, locker))
+  if (locker) Object.assign(beep, lockerFields(gym, locker))
   client.beeps.unshift(beep)
   return beep
 }

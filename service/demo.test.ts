@@ -1,0 +1,31 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { createGyms } from './demo/gyms'
+import { isInGym } from './demo/visits'
+import { charge } from './memberships'
+import { createService } from './server'
+
+afterEach(() => void vi.useRealTimers())
+
+it('has the same records under the same ids at every start', async () => {
+  const records = async () => {
+    const { gyms, close } = await createService()
+    await close()
+    return gyms.map(({ clients, orders }) => [
+      clients.map(({ beeps }) => beeps.map(({ id }) => id)),
+      orders.map(({ id }) => id),
+    ])
+  }
+  expect(await records()).toEqual(await records())
+})
+
+it.each([
+  ['2027-01-01 00:03', '2027-01-31'],
+  ['2027-01-31 12:00', '2027-02-27'],
+  ['2028-02-29 23:58', '2028-03-28'],
+])('is alive at %s, when a monthly membership ends on %s', (time, lastDay) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(time) })
+  const gym = createGyms()[0]!
+  expect(gym.clients.filter(isInGym).length).toBeGreaterThan(20)
+  const monthly = { name: 'Monthly', type: 'period', credit: -1, cost: 1, expiration_days: 0 } as const
+  expect(charge(gym, gym.clients[0]!, monthly).expires_at).toBe(lastDay)
+})
