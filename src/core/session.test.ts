@@ -91,12 +91,43 @@ it('never turns one person into another when an outage follows a change of perso
   expect(session.loggedIn).toBe(false)
 })
 
-it('repeats a sign-out that failed before anybody else signs in', async () => {
+it.each([
+  ['the person before', { data: { user: anna } }],
+  ['a refusal', { status: 401 }],
+] as const)('ignores %s when that answer comes after a change of person', async (_, late) => {
+  let answer = () => {}
+  const sent = service({ 'GET api/v2/user': () => new Promise((resolve) => (answer = () => resolve(late))) })
+  const session = useSession()
+  const asked = session.fetchUser()
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+
+  service({ 'GET api/v2/user': { data: { user: boris } } })
+  await session.signIn('cookieSession', credentials)
+  answer()
+  await asked
+  expect([session.loggedIn, nameOf(session)]).toEqual([true, 'Boris'])
+})
+
+it.each([
+  [
+    'a sign-out that failed',
+    async (session: ReturnType<typeof useSession>) => {
+      await session.signIn('cookieSession', credentials)
+      service({ 'POST logout': { status: 503 } })
+      await session.signOut()
+    },
+  ],
+  [
+    'a sign-in whose answer was lost',
+    async (session: ReturnType<typeof useSession>) => {
+      service({ 'POST api/v2/login': 'silence' })
+      await expect(session.signIn('cookieSession', credentials)).rejects.toThrow()
+    },
+  ],
+])('ends the session that %s left behind before anybody else signs in', async (_, leave) => {
   service()
   const session = useSession()
-  await session.signIn('cookieSession', credentials)
-  service({ 'POST logout': { status: 503 } })
-  await session.signOut()
+  await leave(session)
   expect(session.loggedIn).toBe(false)
 
   const sent = service({ 'GET api/v2/user': { data: { user: boris } } })
@@ -117,6 +148,11 @@ it('sends the token with every request until it expires', async () => {
   const session = useSession()
   await session.signIn('kavoroLocal', credentials)
   expect(sent.at(-1)?.headers.get('Authorization')).toBe('Bearer abc')
+
+  service({ 'GET api/v2/user': { status: 503 } })
+  await session.start()
+  const logged = JSON.stringify(vi.mocked(console.error).mock.calls)
+  expect([logged.includes('503'), logged.includes('Bearer')]).toEqual([true, false])
 
   vi.setSystemTime(604_800_000)
   const late = service()

@@ -22,6 +22,7 @@ const SIGN_OUT_PATIENCE = 5_000
 const PATIENCE = 20_000
 
 const asBrowser = {
+  timeout: PATIENCE,
   withCredentials: true,
   headers: {
     'X-Requested-With': 'XMLHttpRequest',
@@ -54,6 +55,8 @@ export const useSession = defineStore('auth', () => {
   const signingOut = ref(false)
   /** The user was just fetched, and no layout has taken note yet. */
   let fresh = false
+  /** Counts sign-ins and sign-outs: who was in before one says nothing about who is in now. */
+  let turn = 0
 
   const tokenKey = (name = strategy.value) => `_token.${name}`
   const expiryKey = (name = strategy.value) => `_token_expiration.${name}`
@@ -92,10 +95,11 @@ export const useSession = defineStore('auth', () => {
   // ---- The copy of the user that bridges an outage: it counts only within the session that stored it. ----
 
   async function remember(next: User) {
-    const id = storage.getLocal<string>('session') ?? crypto.randomUUID()
+    const id = storage.getLocal<number>('session') ?? Date.now()
     storage.setLocal('session', id)
     storage.setLocal('activeUser', next)
-    await Promise.all([backup.set('authUser', next), backup.set('authUserSession', id)])
+    await backup.set('authUser', next)
+    await backup.set('authUserSession', id) // only now: it vouches for the copy
   }
 
   async function recall(): Promise<User | undefined> {
@@ -109,9 +113,9 @@ export const useSession = defineStore('auth', () => {
 
   const requestCsrfCookie = () => http.get(`${sessionUrl}/sanctum/csrf-cookie`, asBrowser)
 
-  async function requestSignOut(patience?: number) {
+  async function requestSignOut(timeout = PATIENCE) {
     const isCookieSession = strategy.value === 'cookieSession'
-    const options = { timeout: patience, ...(isCookieSession ? asBrowser : {}) }
+    const options = { ...(isCookieSession ? asBrowser : {}), timeout }
     await http.post(isCookieSession ? `${sessionUrl}/logout` : 'logout', undefined, options).catch((error) => {
       if (statusOf(error) !== 401) throw error // 401: signed out already
     })
@@ -128,7 +132,7 @@ export const useSession = defineStore('auth', () => {
 
   async function requestUser(): Promise<User> {
     const { data } = await (strategy.value === 'cookieSession'
-      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, { ...asBrowser, timeout: PATIENCE })
+      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, asBrowser)
       : http.get<UserAnswer>('api/v2/user', { timeout: PATIENCE }))
     if (!data?.user) throw new Error('The service named no user')
     noteImpersonation(data)
@@ -136,20 +140,23 @@ export const useSession = defineStore('auth', () => {
   }
 
   function accept(next: User) {
-    remember(next).catch((error) => console.error('No copy of the signed-in user', error))
+    remember(next).catch((error) => console.error('No copy of the signed-in user', String(error)))
     fresh = true
     setUser(next)
   }
 
   /** Asks the service who is signed in. In an outage whoever was stays, at start from the device's copy. */
   async function fetchUser() {
+    const asked = turn
     try {
       await finishSignOut()
-      accept(await requestUser())
+      const next = await requestUser()
+      if (asked === turn) accept(next)
     } catch (error) {
+      if (asked !== turn) return
       if (isOutage(error)) {
         const stored = await recall().catch(() => undefined)
-        if (stored && !loggedIn.value) setUser(stored)
+        if (stored && asked === turn && !loggedIn.value) setUser(stored)
       }
       throw error
     }
@@ -165,7 +172,8 @@ export const useSession = defineStore('auth', () => {
     await fetchUser().catch((error) => {
       const status = statusOf(error)
       if (status === undefined || status === 401 || status === 403) reset()
-      if (status !== 401) console.error('The signed-in user could not be fetched', error)
+      // Not the error itself: it holds the request, and so the token.
+      if (status !== 401) console.error('The signed-in user could not be fetched', String(error))
     })
   }
 
@@ -175,6 +183,7 @@ export const useSession = defineStore('auth', () => {
    */
   async function signIn(name: Strategy, credentials: Credentials, standalone?: boolean) {
     busy.value = true
+    turn++
     let accepted = false
     try {
       reset()
@@ -189,7 +198,7 @@ export const useSession = defineStore('auth', () => {
         accepted = true
         storage.set(tokenKey(), true)
       } else {
-        const { data } = await http.post<{ token: string }>('api/v2/login', credentials)
+        const { data } = await http.post<{ token: string }>('api/v2/login', credentials, { timeout: PATIENCE })
         if (!data?.token) throw new Error('The service gave no token')
         storage.set(tokenKey(), `Bearer ${data.token.replace(/^Bearer /, '')}`)
         storage.set(expiryKey(), expiryOf(data.token))
@@ -202,7 +211,8 @@ export const useSession = defineStore('auth', () => {
       accept(next)
     } catch (error) {
       reset()
-      if (accepted) storage.setLocal('pendingSignOut', true)
+      // The service may have begun a session that nobody took up.
+      if (name === 'cookieSession' && (accepted || isOutage(error))) storage.setLocal('pendingSignOut', true)
       throw error
     } finally {
       busy.value = false
@@ -217,6 +227,7 @@ export const useSession = defineStore('auth', () => {
     } catch {
       if (strategy.value === 'cookieSession') storage.setLocal('pendingSignOut', true)
     } finally {
+      turn++
       reset()
       signingOut.value = false
     }
