@@ -23,11 +23,18 @@ async function authorise(socketId: string, channel: string) {
 export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
   closeGlobalWebSocket()
   const mine = request
-  const { default: Client } = await import('pusher-js')
+  const root = useRoot()
+  const failed = () => {
+    root.socketConnected = false
+    root.socketConnectPerformed = true
+  }
+
+  const library = await import('pusher-js').catch(() => undefined)
   if (mine !== request) return undefined
+  if (!library) return void failed()
 
   const encrypted = String(config.websockets_encrypted) === 'true'
-  client = new Client(config.pusher_key, {
+  client = new library.default(config.pusher_key, {
     cluster: 'mt1',
     wsHost: config.ws_host,
     wsPort: config.wss_port,
@@ -47,11 +54,6 @@ export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
     },
   })
 
-  const root = useRoot()
-  const failed = () => {
-    root.socketConnected = false
-    root.socketConnectPerformed = true
-  }
   client.connection.bind('connected', () => (root.socketConnected = true))
   client.connection.bind('unavailable', failed)
   client.connection.bind('failed', failed)
@@ -73,8 +75,13 @@ export function closeGlobalWebSocket() {
 
 /** Hands over every notification that the service pushes to a person. */
 export function subscribeUser(socket: Pusher, userId: number, onPush: (push: SocketNotification) => void) {
-  socket.subscribe(`private-App.User.${userId}`).bind_global((event: string, push: unknown) => {
+  const channel = socket.subscribe(`private-App.User.${userId}`)
+  channel.bind_global((event: string, push: unknown) => {
     const isNotification = !event.startsWith('pusher:') && typeof (push as SocketNotification)?.type === 'string'
     if (isNotification) onPush(push as SocketNotification)
+  })
+  // A connection that brings no pushes counts as none: the frame builds it again.
+  channel.bind('pusher:subscription_error', () => {
+    if (socket === client) useRoot().socketConnected = false
   })
 }

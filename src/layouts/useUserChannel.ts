@@ -10,7 +10,7 @@ import { useBackup } from '@/store/backup'
 
 /**
  * Listens to the signed-in person's pushes while a layout is open. Each goes onto the bus first, then to the layout.
- * With `keepsAlive` a lost connection is built again; the kiosk waits for the next change of the user.
+ * With `keepsAlive` a lost connection is built again; the kiosk waits for the next fetch of the user.
  */
 export function useUserChannel({
   keepsAlive,
@@ -44,7 +44,10 @@ export function useUserChannel({
   }
 
   onMounted(connect)
-  watch(() => session.user && session.user.id, reconnect)
+  watch(
+    () => session.user,
+    (user, former) => ((user && user.id) === (former && former.id) ? connect() : reconnect()),
+  )
   onBeforeUnmount(() => {
     stop()
     closeGlobalWebSocket()
