@@ -7,7 +7,6 @@ declare module 'virtual:used-icons' {
 interface ImportMetaEnv {
   /** The build's id; none while developing. */
   readonly VITE_BUILD?: string
-  readonly VITE_SERVICE_URL: string
   readonly VITE_SESSION_URL: string
   readonly VITE_DEEP_LINK_SUFFIX: string
   readonly VITE_DOCS_URL: string

@@ -1,3 +1,4 @@
+import { createService } from '../service/server'
 import { expect, fillSignIn, gymName, signIn, test } from './journey'
 import { asPhone } from './phone'
 
@@ -57,6 +58,40 @@ test('nobody is signed out while the service is silent, and the work goes on whe
   await page.goto('/gym/clients')
   await expect(page).toHaveURL('/gym/clients')
   await expect(gymName(page)).toHaveText('Iron Yard Košice')
+})
+
+test.describe('with the client on another origin than the service', () => {
+  // The page shell is rewritten on its way, and so isn't taken for a local one.
+  test.use({ serviceWorkers: 'block', permissions: ['local-network-access'] })
+
+  test('staff sign in, get their pushes, and are sent away when their session is over', async ({ page, service }) => {
+    const other = await createService({ clientOrigin: service.url })
+    await page.route(`${service.url}/**`, async (route) => {
+      if (route.request().resourceType() !== 'document') return route.continue()
+      const shell = await (await route.fetch()).text()
+      await route.fulfill({ contentType: 'text/html', body: shell.replace('location.origin', `'${other.url}'`) })
+    })
+    await signIn(page, 'manager')
+    await expect(gymName(page)).toHaveText('Iron Yard Košice')
+    await expect.poll(() => other.sockets.isListening(2)).toBe(true)
+
+    other.fail('api/v2/user', 401)
+    await page.reload()
+    await expect(page).toHaveURL('/login')
+    expect(service.requests).toEqual([])
+    await other.close()
+  })
+})
+
+test('pushes come again after the service had refused them', async ({ page, service }) => {
+  await page.clock.install()
+  const recover = service.fail('broadcasting/auth', 500)
+  const refused = page.waitForResponse(/broadcasting\/auth/)
+  await signIn(page, 'manager')
+  await refused
+  recover()
+  await page.clock.fastForward(11_000)
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
 })
 
 test('each kind of failure has its own message', async ({ page, context, service }) => {

@@ -25,7 +25,7 @@ declare global {
 export const config = window.kavoro.config
 
 /** The address that every request of the store is relative to. */
-export const serviceUrl = import.meta.env.VITE_SERVICE_URL || location.origin
+export const serviceUrl = config.api_base_path
 
 /** The host of the cookie session's own endpoints. */
 export const sessionUrl = import.meta.env.VITE_SESSION_URL || serviceUrl
