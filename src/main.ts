@@ -16,7 +16,7 @@ const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(
 async function start() {
   const app = createApp(App).use(createPinia()).use(kit)
   startBridge()
-  preload(router.resolve(location.pathname))
+  preload(router.resolve(location.pathname)) // while the service is asked who is signed in
   await Promise.all([startLanguage(), useSession().start()])
   followSession()
   app.use(router)
@@ -25,7 +25,7 @@ async function start() {
   whenIdle(loadTheRest)
 }
 
-/** The page's scripts come while the service is asked who is signed in. */
+/** Fetches the scripts of a page and its layout before they are needed. */
 function preload(route: RouteLocationResolved) {
   Promise.all([preloadLayout(route), loadRouteLocation(route)]).catch(() => {}) // the navigation itself tells a failure
 }
@@ -34,7 +34,7 @@ function preload(route: RouteLocationResolved) {
 function loadTheRest() {
   loadFallbackTexts()
   if (import.meta.env.PROD && !bridge.isNativePlatform) navigator.serviceWorker?.register('/worker.js').catch(() => {})
-  for (const path of ['/login', '/offline-backup']) loadRouteLocation(router.resolve(path)).catch(() => {})
+  for (const path of ['/login', '/offline-backup']) preload(router.resolve(path))
 }
 
 start()

@@ -1,12 +1,13 @@
 import { watch } from 'vue'
 import { createRouter, createWebHistory, type RouteLocationNormalized } from 'vue-router'
 import { bus } from './core/bus'
-import { config } from './core/config'
+import { build, config } from './core/config'
 import { guard } from './core/guards'
 import { navigation } from './core/navigation'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
 import { t } from './core/texts'
+import { preloadLayout } from './layouts'
 import { routes } from './routes'
 
 export const router = createRouter({
@@ -20,6 +21,9 @@ router.beforeEach((to, from) => {
   navigation.broken = false
   return guard(to)
 })
+
+// With the page's own script, so that the former page stays until both are there, and both can be missed.
+router.beforeResolve(preloadLayout)
 
 router.afterEach((to) => {
   navigation.loading = false
@@ -36,8 +40,8 @@ function stayOffline(to: RouteLocationNormalized) {
 const isMissingChunk = (error: Error) => /dynamically imported module|module script|preload CSS/i.test(error.message)
 
 /** A new build has replaced the page's script: only the server knows the new one. Reloading once must do. */
-function reloadFor(error: Error, to: RouteLocationNormalized) {
-  const key = `reloaded ${error.message}`
+function reloadFor(to: RouteLocationNormalized) {
+  const key = `reloaded ${build} ${to.path}`
   if (sessionStorage.getItem(key)) return false
   sessionStorage.setItem(key, 'yes')
   location.assign(router.resolve(to).href)
@@ -49,7 +53,7 @@ router.onError((error: Error & { status?: number }, to) => {
   navigation.broken = true
   if (isMissingChunk(error)) {
     if (!navigator.onLine) return stayOffline(to)
-    if (reloadFor(error, to)) return
+    if (reloadFor(to)) return
   }
   console.error(error)
   navigation.failure = { status: error.status ?? 500, message: error.message }
