@@ -30,6 +30,6 @@ export async function startLanguage() {
 }
 
 export async function setLanguage(language: Language) {
-  await apply(language)
   storage.set('language', language)
+  await apply(language)
 }
