@@ -2,19 +2,15 @@ import { refuse } from './calls'
 import { forbiddenEmails } from './demo/bookables'
 import type { Gym } from './demo/gyms'
 import { holds } from './demo/visits'
-
-const cents = (amount: number) => Math.round(amount * 100) / 100
+import { cents, ticketOf } from './till'
 
 /** Refuses the addresses that the gym has barred. */
-export function checkEmail(gym: Gym, kind: 'events' | 'reservations', email: string | null | undefined) {
+export function checkBarred(gym: Gym, kind: 'events' | 'reservations', email: string | null | undefined) {
   const isForbidden = forbiddenEmails(gym).some(
     (one) => one.email.toLowerCase() === email?.toLowerCase() && one.forbidden_for.includes(kind),
   )
   if (isForbidden) refuse({ email: ['This address may not book.'] })
 }
-
-const ticketOf = (gym: Gym, ticketId: number | null) =>
-  gym.clients.flatMap(({ tickets }) => tickets).find(({ id }) => id === ticketId)
 
 /** Takes a booking from a membership: money from credit, entries from a pass, nothing from a period. */
 export function payBooking(gym: Gym, clientId: number, ticketId: number, price: number, entries = 1) {

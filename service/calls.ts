@@ -23,8 +23,8 @@ export type Handler = (call: Call) => unknown
 
 export interface Route {
   handle: Handler
-  /** The body's keys, those that may be missing with a "?". Without it the request has no body. */
-  keys?: string[]
+  /** The body's keys as in `takes`. Without them the request has no body. */
+  keys?: string
   /** Needs no sign-in. */
   isPublic?: boolean
 }
@@ -32,8 +32,11 @@ export interface Route {
 /** A resource's calls by method and path, the path as the client writes it, with ":id" for a value. */
 export type Routes = Record<`${'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'} ${string}`, Handler | Route>
 
-/** A call with a body: `takes('name note?', …)` refuses other keys, and a missing name. */
-export const takes = (keys: string, handle: Handler): Route => ({ keys: keys.split(' '), handle })
+/**
+ * A call with a body, whose keys must all be there and no others: `takes('name! email note?', …)`.
+ * One with a "?" may be missing; one with a "!" must hold something, and staff are told when it doesn't.
+ */
+export const takes = (keys: string, handle: Handler): Route => ({ keys, handle })
 
 /** A call that nobody needs to be signed in for. */
 export const open = (route: Handler | Route): Route => ({
@@ -55,14 +58,35 @@ export const refuse = (errors: Record<string, string[]>, status = 422): never =>
   throw new Refusal(status, { errors })
 }
 
-/** A key that a request must not have, or lacks: a mistake of the client, told as such. */
-export function checkKeys(body: unknown, keys: string[] = []) {
-  const given = body && typeof body === 'object' ? Object.keys(body) : []
-  const allowed = keys.map((key) => key.replace('?', ''))
-  const unknown = given.filter((key) => !allowed.includes(key))
-  const missing = keys.filter((key) => !key.endsWith('?') && !given.includes(key))
+/** A number as staff type it, with a comma or a point. */
+export const numberOf = (value: unknown) => Number(String(value ?? '').replace(',', '.'))
+
+/** The numbers of a body by their keys, refused together when some are none. */
+export function numbersOf(body: Record<string, unknown>, keys: string[]): Record<string, number> {
+  const numbers = keys.map((key): [string, number] => [key, numberOf(body[key])])
+  const wrong = numbers.filter(([, number]) => Number.isNaN(number))
+  if (wrong.length) refuse(Object.fromEntries(wrong.map(([key]) => [key, ['This must be a number.']])))
+  return Object.fromEntries(numbers)
+}
+
+export function checkEmail(email: string) {
+  if (!/^\S+@\S+\.\S+$/.test(email)) refuse({ email: [`${email} is no e-mail address.`] })
+}
+
+const isEmpty = (value: unknown) => String(value ?? '').trim() === ''
+
+/** A key that a request must not have, or lacks, is a mistake of the client and told as such. */
+export function checkKeys(body: Record<string, unknown> = {}, keys = '') {
+  const all = keys.split(/\s+/).filter(Boolean)
+  const allowed = all.map((key) => key.replace(/[?!]$/, ''))
+  const unknown = Object.keys(body).filter((key) => !allowed.includes(key))
+  const missing = all.filter((key) => !/[?!]$/.test(key) && !(key in body))
   if (unknown.length || missing.length)
     throw new Refusal(400, { message: `unknown keys: ${unknown.join(', ')}; missing keys: ${missing.join(', ')}` })
+
+  const empty = allowed.filter((key, index) => all[index]!.endsWith('!') && isEmpty(body[key]))
+  if (empty.length)
+    refuse(Object.fromEntries(empty.map((key) => [key, [`The ${key.replaceAll('_', ' ')} is required.`]])))
 }
 
 /** What most changes answer with. */

@@ -1,4 +1,5 @@
-import { checkEmail, payBooking, returnCredit } from './booking'
+import { named } from './lists'
+import { checkBarred, payBooking, returnCredit } from './booking'
 import { refuse } from './calls'
 import { emailText, trainerOf } from './demo/bookables'
 import { doorLocks } from './demo/door-locks'
@@ -148,7 +149,7 @@ export function signIn(
   if (event.canceled) refuse({ event: ['This event is cancelled.'] })
   if (client && event.signIns.some(({ client_id }) => client_id === client.id))
     refuse({ client: [`${client.user.name} is signed in already.`] })
-  checkEmail(gym, 'events', email)
+  checkBarred(gym, 'events', email)
 
   const backup = placesTaken(event) >= event.capacity
   const waiting = event.signIns.filter((one) => one.backup).length
@@ -202,6 +203,6 @@ export function signOutAll(gym: Gym, event: GymEvent, person: Person) {
 
 /** What staff choose from for a class or a resource. */
 export const choices = (gym: Gym) => ({
-  locks: doorLocks(gym).map(({ id, name }) => ({ id, name })),
-  allowedTickets: gym.templates.map(({ id, name }) => ({ id, name })),
+  locks: doorLocks(gym).map(named),
+  allowedTickets: gym.templates.map(named),
 })

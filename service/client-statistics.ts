@@ -1,10 +1,9 @@
+import { sumOf } from './sales'
 import type { Client } from './demo/clients'
 import { daysOn, events } from './demo/events'
 import type { Gym } from './demo/gyms'
 import { day } from './demo/time'
 import { cents, discounted, membershipSales } from './till'
-
-const sum = (numbers: number[]) => cents(numbers.reduce((total, number) => total + number, 0))
 
 const byName = <Row extends { name: string }>(rows: Row[]) =>
   [...new Set(rows.map(({ name }) => name))].map((name) => ({ name, rows: rows.filter((row) => row.name === name) }))
@@ -13,8 +12,8 @@ const byName = <Row extends { name: string }>(rows: Row[]) =>
 const grouped = (sold: { name: string; count: number; total: number }[]) =>
   byName(sold).map(({ name, rows }) => ({
     name,
-    count: sum(rows.map(({ count }) => count)),
-    sum: sum(rows.map(({ total }) => total)),
+    count: sumOf(rows.map(({ count }) => count)),
+    sum: sumOf(rows.map(({ total }) => total)),
   }))
 
 function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean) {
@@ -26,7 +25,7 @@ function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean
         .map(({ price, absent, extra_attendees }) => ({ id, name, date: date!, price, absent, extra_attendees })),
     )
   const classes = byName(signIns)
-  const price = sum(signIns.map((one) => one.price))
+  const price = sumOf(signIns.map((one) => one.price))
   const absent = signIns.filter((one) => one.absent)
   const present = signIns.filter((one) => !one.absent)
   return {
@@ -34,8 +33,8 @@ function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean
       attendance_by_events: classes.map(({ name, rows }) => ({
         id: rows[0]!.id,
         title: name,
-        total_price: sum(rows.map((one) => one.price)),
-        extra_attendees: sum(rows.map(({ extra_attendees }) => extra_attendees)),
+        total_price: sumOf(rows.map((one) => one.price)),
+        extra_attendees: sumOf(rows.map(({ extra_attendees }) => extra_attendees)),
         attendance_percent: Math.round((100 * rows.filter((one) => !one.absent).length) / rows.length),
       })),
       attendance_absence: { absent: absent.length, present: present.length },

@@ -1,3 +1,4 @@
+import { newestFirst } from './lists'
 import { addToAccount, clientReceipt, closeAccount, openReceipt } from './accounts'
 import { refuse } from './calls'
 import type { Beep, Client } from './demo/clients'
@@ -36,9 +37,7 @@ export function beepRecord(gym: Gym, beep: Beep) {
 
 /** The check-ins of a gym, the newest first. */
 export const beepsOf = (gym: Gym, isWanted: (beep: Beep) => boolean) =>
-  gym.clients
-    .flatMap(({ beeps }) => beeps.filter(isWanted))
-    .sort((a, b) => (a.created_at === b.created_at ? b.id - a.id : a.created_at < b.created_at ? 1 : -1))
+  gym.clients.flatMap(({ beeps }) => beeps.filter(isWanted)).sort((a, b) => newestFirst(a, b) || b.id - a.id)
 
 /** Tells everybody who works in the gym of a check-in. A later change of it is shown without being announced. */
 export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Beep, isNew = true) {

@@ -12,7 +12,7 @@ interface PlainList<Item extends Row> {
   /** The answer's key that holds the rows. */
   key: string
   rows: (gym: Gym, params: Call['params']) => Item[]
-  /** The body's keys as in `takes`. The first one must not be empty. */
+  /** The body's keys as in `takes`. */
   keys: string
   /** Makes the record that is read from what is written. */
   read?: (body: Record<string, unknown>, gym: Gym) => object
@@ -26,21 +26,22 @@ export function remove<Item extends Row>(rows: Item[], id: string | number) {
   rows.splice(rows.indexOf(find(rows, id)), 1)
 }
 
+/** Something to choose by its name. */
+export const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
+
+export const newestFirst = (a: { created_at: string }, b: { created_at: string }) =>
+  a.created_at < b.created_at ? 1 : a.created_at > b.created_at ? -1 : 0
+
 /** The calls of a list that is only read, added to, changed and deleted from. */
-export function plainList<Item extends Row>({ path, key, rows, keys, read }: PlainList<Item>): Routes {
-  const first = keys.split(' ')[0]!.replace('?', '')
-  const written = (body: Record<string, unknown>, gym: Gym) => {
-    if (body[first] === '' || body[first] === null) refuse({ [first]: ['This field is required.'] })
-    return read ? read(body, gym) : body
-  }
+export function plainList<Item extends Row>({ path, key, rows, keys, read = (body) => body }: PlainList<Item>): Routes {
   return {
     [`GET ${path}`]: ({ gym, params }: Call) => ({ [key]: rows(gym, params) }),
     [`POST ${path}`]: takes(keys, ({ gym, params, body }) => {
-      rows(gym, params).push({ id: newId(), ...written(body, gym) } as Item)
+      rows(gym, params).push({ id: newId(), ...read(body, gym) } as Item)
       return done('Created')
     }),
     [`PUT ${path}/:id`]: takes(keys, ({ gym, params, body }) => {
-      Object.assign(find(rows(gym, params), params.id!), written(body, gym))
+      Object.assign(find(rows(gym, params), params.id!), read(body, gym))
       return done()
     }),
     [`DELETE ${path}/:id`]: ({ gym, params }: Call) => {
@@ -65,3 +66,7 @@ export const file = (name: string, content: string | Uint8Array<ArrayBuffer>, ty
   new Response(content, {
     headers: { 'Content-Type': type, 'Content-Disposition': `attachment; filename="${plain(name)}"` },
   })
+
+/** A picture or document that staff have uploaded, if there is one. */
+export const uploaded = (content?: File | null) =>
+  content ? new Response(content, { headers: { 'Content-Type': content.type } }) : new Response(null, { status: 404 })

@@ -2,6 +2,7 @@ import type { Client, Template, Ticket } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import { day, dayOf, monthsLater, newId } from './demo/time'
 import { holds } from './demo/visits'
+import { cents } from './till'
 
 /** What a membership is made of: a template, or without an id what staff typed. */
 export type Terms = Pick<Template, 'name' | 'type' | 'credit' | 'cost' | 'expiration_days'> & { id?: number }
@@ -31,7 +32,7 @@ export const pause = (ticket: Ticket, lastDay: string | null) => schedule(ticket
 
 /** Changes the credit; a period's days move its end. */
 export function setCredit(ticket: Ticket, credit: number) {
-  ticket.credit = Math.round(credit * 100) / 100
+  ticket.credit = cents(credit)
   ticket.full_credit = Math.max(ticket.full_credit, ticket.credit)
   if (ticket.type === 'period') pause(ticket, ticket.activates_at)
 }

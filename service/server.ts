@@ -6,7 +6,7 @@ import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
 import { checkKeys, Refusal, type Route } from './calls'
 import { createGyms } from './demo/gyms'
-import { createPeople } from './demo/people'
+import { accountOf, createPeople } from './demo/people'
 import { restartIds } from './demo/time'
 import { createFiles } from './files'
 import { createSessions } from './sessions'
@@ -58,9 +58,7 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     },
     /** Pushes to everybody who works in a gym. */
     pushToGym(gymId: number, kind: string, fields: object) {
-      for (const person of people)
-        if (person.accounts.find(({ id }) => id === person.accountId)?.gymId === gymId)
-          sockets.push(person.id, kind, fields)
+      for (const person of people) if (accountOf(person).gymId === gymId) sockets.push(person.id, kind, fields)
     },
     url: '',
     close: async () => {},
@@ -99,7 +97,7 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     if (method !== 'GET' && !route.isPublic && !sessions.isTrusted(context))
       return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
 
-    const account = person?.accounts.find(({ id }) => id === person.accountId)
+    const account = person && accountOf(person)
     if (path.startsWith('/api/v2/admin/') && account?.type !== 'admin')
       return context.json({ message: 'This action is unauthorized.' }, 403)
 

@@ -12,7 +12,7 @@ export interface Session {
 
 const SESSION_COOKIE = 'kavoro_session'
 const secret = () => randomBytes(20).toString('hex')
-const cookie = { path: '/', sameSite: 'Lax', maxAge: 7200 } as const
+const cookie = { path: '/', sameSite: 'Lax', maxAge: 86_400 } as const
 
 /** Who is signed in: by the session cookie with its CSRF cookie, or by a bearer token. */
 export function createSessions(people: Person[]) {

@@ -1,4 +1,4 @@
-import { checkEmail, payBooking, returnCredit, type Repetition } from './booking'
+import { checkBarred, payBooking, returnCredit, type Repetition } from './booking'
 import { refuse } from './calls'
 import { reservables, type Reservable } from './demo/bookables'
 import { daysOn } from './demo/events'
@@ -9,6 +9,7 @@ import { scheduleOf, timesOn, weekdayOf, weekdays } from './demo/schedules'
 import { day, dayOf, newId, now } from './demo/time'
 import { find } from './lists'
 import { log } from './resources/client-activities'
+import { ticketOf } from './till'
 
 const minutesOf = (time: string) => Number(time.slice(-8, -6)) * 60 + Number(time.slice(-5, -3))
 const timeText = (minutes: number) =>
@@ -136,7 +137,7 @@ export function reserve(gym: Gym, reservable: Reservable, booking: Booking, pers
   const date = booking.reservation_date ?? day()
   const client = client_type === 'client' ? find(gym.clients, client_id ?? 0) : undefined
   if (!client && !name) refuse({ name: ['This field is required.'] })
-  checkEmail(gym, 'reservations', email)
+  checkBarred(gym, 'reservations', email)
   const count = new Set(chosen.map(({ time_from }) => time_from)).size
   if (count < (reservable.shortest_time_period || 1)) refuse({ reservations: ['The booking is too short.'] })
   if (count > (reservable.longest_time_period || Infinity)) refuse({ reservations: ['The booking is too long.'] })
@@ -167,7 +168,7 @@ export function reserve(gym: Gym, reservable: Reservable, booking: Booking, pers
 function tell(gym: Gym, action: string, reservation: Reservation, person: Person) {
   const { client_id, reservable_id, times, ticket_id, taken } = reservation
   const reservable_name = reservables(gym).find(({ id }) => id === reservable_id)?.name
-  const ticket_name = gym.clients.flatMap(({ tickets }) => tickets).find(({ id }) => id === ticket_id)?.name ?? null
+  const ticket_name = ticketOf(gym, ticket_id)?.name ?? null
   if (client_id)
     log(gym, client_id, action, { reservable_name, times, ticket_id, ticket_change: taken, ticket_name }, person)
 }

@@ -1,3 +1,4 @@
+import { newestFirst } from './lists'
 import type { Gym } from './demo/gyms'
 import type { MembershipSale, Order, TerminalPayment } from './demo/products'
 import { perGym } from './demo/state'
@@ -58,9 +59,7 @@ const refusalOf = (amount: number) => refusals[Math.round(amount * 100) % 100]
 
 /** The newest first. */
 export const dotypayPayments = (gym: Gym) =>
-  [...gym.orders, ...membershipSales(gym)]
-    .flatMap(({ dotypay_payment }) => dotypay_payment ?? [])
-    .sort((a, b) => (a.created_at < b.created_at ? 1 : -1))
+  [...gym.orders, ...membershipSales(gym)].flatMap(({ dotypay_payment }) => dotypay_payment ?? []).sort(newestFirst)
 
 export const wordlinePayments = perGym((): WordlinePayment[] => [])
 

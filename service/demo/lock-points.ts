@@ -1,3 +1,4 @@
+import { newestFirst } from '../lists'
 import { reservables } from './bookables'
 import { events } from './events'
 import type { Gym } from './gyms'
@@ -32,6 +33,9 @@ export const createLockPoint = (name: string, fields: Partial<LockPoint> = {}): 
     ...fields,
   }
 }
+
+/** The key of a device, which nobody can read again. */
+export const newKey = (id: number) => `${id}|${crypto.randomUUID().replaceAll('-', '')}`
 
 export const lockPoints = perGym(() => [
   createLockPoint('Turnstile in', {
@@ -152,5 +156,5 @@ export function accessLogs(gym: Gym, date: string): Log[] {
   return otherLogs(gym)
     .filter(({ created_at }) => created_at.startsWith(date))
     .concat(checkIns)
-    .sort((a, b) => (a.created_at < b.created_at ? 1 : -1))
+    .sort(newestFirst)
 }

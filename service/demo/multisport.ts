@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import { Refusal } from '../calls'
 import type { Gym } from './gyms'
 import { perGym } from './state'
@@ -55,7 +54,7 @@ export function registerVisit(gym: Gym, cardNumber: string, serviceUuid: string)
     refuse('CheckForVisitRegisterInSelectedDay')
   const client = gym.clients.find(({ multisport_card }) => multisport_card === cardNumber)
   const visit = {
-    visitUUID: randomUUID(),
+    visitUUID: crypto.randomUUID(),
     clientNameOnCard: client?.user.name ?? 'Guest of MultiSport',
     cardNumber,
     serviceName: service?.name ?? refuse('PartnerFacilityServiceInvalid'),

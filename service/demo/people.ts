@@ -30,6 +30,9 @@ export interface Person {
   accountId: number
 }
 
+/** The account that a person works in. */
+export const accountOf = ({ accounts, accountId }: Person) => accounts.find(({ id }) => id === accountId)!
+
 type Role = Pick<Account, 'type' | 'gymId' | 'permissions'> & Partial<Account>
 
 export const createAccount = (id: number, role: Role): Account => ({

@@ -1,16 +1,14 @@
-import { randomUUID } from 'node:crypto'
 import { done, refuse, takes, type Routes } from '../calls'
-import { createLockPoint, lockPoints } from '../demo/lock-points'
+import { createLockPoint, lockPoints, newKey } from '../demo/lock-points'
 import { remove } from '../lists'
 
 export default {
   /** A key makes its lock point, and goes with it. */
-  'POST api/v2/owner/api-keys': takes('name type', ({ gym, body: { name, type } }) => {
-    if (!name) refuse({ name: ['The title is required.'] })
+  'POST api/v2/owner/api-keys': takes('name! type', ({ gym, body: { name, type } }) => {
     if (type !== 'lock-points') refuse({ type: ['A gym has keys of lock points only.'] })
     const point = createLockPoint(name)
     lockPoints(gym).push(point)
-    return { plain_text_token: `${point.id}|${randomUUID().replaceAll('-', '')}` }
+    return { plain_text_token: newKey(point.id) }
   }),
 
   'DELETE api/v2/owner/lock-points/:id': ({ gym, params }) => {

@@ -133,11 +133,10 @@ export default {
   'POST api/v2/manager/attachments': takes('attachments[] type? attachable_id?', store),
 
   'POST api/v2/manager/attachments/:id/share': takes(
-    'type shareable_id name description requires_signature',
+    'type shareable_id name! description requires_signature',
     ({ gym, params, body }) => {
       const { type, name, description, requires_signature } = body
       const shareable_id = type === 'public' ? null : Number(body.shareable_id) || null
-      if (!name) refuse({ name: ['The title is required.'] })
       if (!(type in classes)) refuse({ type: ['Choose with whom to share.'] })
       if (type === 'category') find(gym.categories, shareable_id ?? 0)
       if (type === 'clients' && shareable_id) find(gym.clients, shareable_id)

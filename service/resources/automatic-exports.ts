@@ -1,4 +1,4 @@
-import { refuse } from '../calls'
+import { checkEmail, refuse } from '../calls'
 import { perGym } from '../demo/state'
 import { plainList } from '../lists'
 
@@ -16,13 +16,12 @@ export default plainList({
   path: 'api/v2/owner/automatic-exports',
   key: 'automatic_exports',
   rows: exports,
-  keys: 'period types emails',
+  keys: 'period! types emails',
   read(body) {
     const { types, emails } = body as { types: string[]; emails: string[] }
     if (!types.length) refuse({ types: ['Choose at least one export.'] })
     if (!emails.length) refuse({ emails: ['Enter at least one e-mail address.'] })
-    const wrong = emails.filter((email) => !/^\S+@\S+\.\S+$/.test(email))
-    if (wrong.length) refuse({ emails: wrong.map((email) => `${email} is no e-mail address.`) })
+    emails.forEach(checkEmail)
     return body
   },
 })

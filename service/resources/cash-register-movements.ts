@@ -1,6 +1,6 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
 import { day as today, newId } from '../demo/time'
-import { find, remove } from '../lists'
+import { find, named, remove } from '../lists'
 import { cashRegisters, moveCash } from '../till'
 
 const REGISTERS = 'api/v2/manager/warehouse/cash-registers'
@@ -10,13 +10,11 @@ function movements({ gym, params }: Call) {
   const id = params.id === 'null' ? null : find(cashRegisters(gym), params.id!).id
   const all = gym.cashMovements.filter(({ cash_register_id }) => cash_register_id === id)
   return {
-    cash_registers: cashRegisters(gym).map(({ id, name }) => ({ id, name })),
+    cash_registers: cashRegisters(gym).map(named),
     cash_register_movements: all.filter(({ created_at }) => created_at.startsWith(params.day ?? today())),
     last_movement: all[0] ?? null,
   }
 }
-
-const named = (name: string) => name?.trim() || refuse({ name: ['The name is required.'] })
 
 export default {
   [`GET ${REGISTERS}/:id/movements`]: movements,
@@ -24,7 +22,7 @@ export default {
 
   [`POST ${REGISTERS}/movements`]: takes('cash_register_id amount note?', ({ gym, person, body }) => {
     const id = body.cash_register_id === null ? null : find(cashRegisters(gym), body.cash_register_id).id
-    const amount = Number(String(body.amount).replace(',', '.'))
+    const amount = numberOf(body.amount)
     if (!amount) refuse({ amount: ['Enter an amount.'] })
     moveCash(gym, person, id, amount, { note: body.note ?? null })
     return done('Created')
@@ -46,12 +44,12 @@ export default {
     return done('Deleted')
   },
 
-  [`POST ${REGISTERS}`]: takes('name', ({ gym, body }) => {
-    cashRegisters(gym).push({ id: newId(), name: named(body.name) })
+  [`POST ${REGISTERS}`]: takes('name!', ({ gym, body }) => {
+    cashRegisters(gym).push({ id: newId(), name: body.name })
     return done('Created')
   }),
-  [`PUT ${REGISTERS}/:id`]: takes('name', ({ gym, params, body }) => {
-    find(cashRegisters(gym), params.id!).name = named(body.name)
+  [`PUT ${REGISTERS}/:id`]: takes('name!', ({ gym, params, body }) => {
+    find(cashRegisters(gym), params.id!).name = body.name
     return done()
   }),
   [`DELETE ${REGISTERS}/:id`]: ({ gym, params }: Call) => {

@@ -1,10 +1,11 @@
 import { done, type Routes } from '../calls'
+import { accountOf } from '../demo/people'
 import { find, plainList, remove } from '../lists'
 
 const path = 'api/v2/owner/categories'
 
 export default {
-  ...plainList({ path, key: 'categories', rows: ({ categories }) => categories, keys: 'name hex_color priority' }),
+  ...plainList({ path, key: 'categories', rows: ({ categories }) => categories, keys: 'name! hex_color priority' }),
 
   [`GET ${path}/:id`]: ({ gym, params }) => ({ category: find(gym.categories, params.id!) }),
 
@@ -16,7 +17,7 @@ export default {
   },
 
   'GET api/v2/manager/categories/assignable': ({ gym, person }) => {
-    const allowed = person.accounts.find(({ id }) => id === person.accountId)!.categories
+    const allowed = accountOf(person).categories
     return { categories: gym.categories.filter(({ id }) => !allowed.length || allowed.includes(id)) }
   },
 } as Routes

@@ -2,10 +2,10 @@ import { done, type Routes } from '../calls'
 import type { Beep, Client } from '../demo/clients'
 import { events } from '../demo/events'
 import type { Gym } from '../demo/gyms'
-import type { Person } from '../demo/people'
+import { accountOf, type Person } from '../demo/people'
 import { perGym } from '../demo/state'
 import { at, day, newId, now } from '../demo/time'
-import { find } from '../lists'
+import { find, newestFirst } from '../lists'
 import { arrears, payArrear } from './arrears'
 
 export interface Activity {
@@ -20,7 +20,7 @@ export interface Activity {
 
 /** Owners and members are told by their kind of account, staff by name. */
 function loggedBy(person?: Person | null) {
-  const type = person?.accounts.find(({ id }) => id === person.accountId)?.type
+  const type = person && accountOf(person).type
   const isStaff = type === 'manager' || type === 'trainer'
   return { logged_by: isStaff ? person!.name : person ? 'owner' : 'client', logged_by_id: isStaff ? person!.id : null }
 }
@@ -153,7 +153,7 @@ export function timeline(gym: Gym, clients: Client[] = gym.clients): Activity[] 
   return [
     ...clients.flatMap(({ beeps }) => beeps.map(visit)),
     ...[...owed, ...bought, ...logs(gym)].filter(({ client_id }) => ids.has(client_id)),
-  ].sort((a, b) => b.created_at.localeCompare(a.created_at))
+  ].sort(newestFirst)
 }
 
 export default {

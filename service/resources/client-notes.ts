@@ -38,6 +38,6 @@ export default plainList({
   path: 'api/v2/manager/clients/:client/notes',
   key: 'notes',
   rows: (gym, { client }) => notesOf(gym, Number(client)),
-  keys: 'body',
+  keys: 'body!',
   read: ({ body }) => ({ body, updated_at: now() }),
 })

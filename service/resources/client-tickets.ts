@@ -1,5 +1,5 @@
 import { accountOf, addToAccount, changeCheckIn, openReceipt } from '../accounts'
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
 import type { Client, Ticket } from '../demo/clients'
 import { discounts } from '../demo/discounts'
 import type { Gym } from '../demo/gyms'
@@ -26,7 +26,7 @@ const CLIENT = 'api/v2/manager/clients/:id'
 const TICKET = `${CLIENT}/tickets/:ticket` as const
 const TERMS =
   'ticket activates_at charge_print payment_method dotypay_terminal_id price discount_percent sale_evidence_type charge_modifier_months?'
-const CUSTOM = 'name type credit expiration_days price locker_group activates_at sale_evidence_type'
+const CUSTOM = 'name! type credit expiration_days price locker_group activates_at sale_evidence_type'
 
 const clientOf = ({ gym, params }: Call) => find(gym.clients, params.id!)
 const ticketOf = (call: Call) => find(clientOf(call).tickets, call.params.ticket!)
@@ -89,7 +89,6 @@ function chargeCustom(call: Call, into?: Ticket) {
   const { gym, person, body } = call
   const client = clientOf(call)
   const credit = Number(body.credit)
-  if (!body.name) refuse({ name: ['The name is required.'] })
   if (!(credit > 0)) refuse({ credit: ['The credit is required.'] })
   const price = Number(body.price) || 0
   const terms: Terms = {
@@ -116,9 +115,7 @@ function change(call: Call) {
   const { action, credit, count } = call.body
   const ticket = ticketOf(call)
   const step = { plus: 1, minus: -1 }[action as string]
-  const changed = step
-    ? ticket.credit + step * Number(count) * (ticket.cost || 1)
-    : Number(String(credit).replace(',', '.'))
+  const changed = step ? ticket.credit + step * Number(count) * (ticket.cost || 1) : numberOf(credit)
   if (credit === '' || Number.isNaN(changed)) refuse({ credit: ['This is no number.'] })
   if (step && (changed < 0 || changed > ticket.full_credit))
     refuse({ count: ['The membership does not have as much.'] })

@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
 import { achievementsOf } from '../demo/achievements'
 import type { Client } from '../demo/clients'
 import type { Gym } from '../demo/gyms'
@@ -15,7 +15,7 @@ import { chargeCard } from '../terminals'
 import { sellMembership } from '../till'
 import { log, timeline } from './client-activities'
 
-const PERSON = 'name gender phone born_at? city country street postal_code period_bypass geolocation_enabled'
+const PERSON = 'name! gender phone born_at? city country street postal_code period_bypass geolocation_enabled'
 const CARD_OF_ANOTHER = 'Another client has this card.'
 
 const clientOf = ({ gym, params }: Call) => find(gym.clients, params.id!)
@@ -31,9 +31,8 @@ function checkCard(gym: Gym, client: Client | null, { card_number, uuid }: Call[
   if (uuid && others.some((one) => one.uuid === uuid)) refuse({ uuid: [CARD_OF_ANOTHER] })
 }
 
-function checkPerson(gym: Gym, client: Client | null, name: unknown, email: unknown) {
-  if (!name) refuse({ name: ['The name is required.'] })
-  if (email && !/^\S+@\S+\.\S+$/.test(String(email))) refuse({ email: ['This is no e-mail address.'] })
+function checkClientEmail(gym: Gym, client: Client | null, email?: string | null) {
+  if (email) checkEmail(email)
   if (email && gym.clients.some((one) => one !== client && one.user.email === email))
     refuse({ email: ['The gym has a client with this e-mail address.'] })
 }
@@ -93,7 +92,7 @@ const pin = () => String(Math.floor(100_000 + Math.random() * 900_000))
 async function store(call: Call) {
   const { service, gym, person, body } = call
   const { login_email, card_number, uuid, ticket, payment_method, ...rest } = body
-  checkPerson(gym, null, rest.name, login_email)
+  checkClientEmail(gym, null, login_email)
   checkCard(gym, null, body)
   const template = ticket && find(gym.templates, ticket)
   const client = createClient(login_email || null, card_number || null, uuid)
@@ -141,7 +140,6 @@ function benefitCard(field: 'multisport_card' | 'up_balansea_card', path: string
   return {
     [`POST api/v2/manager/clients/:id/${path}`]: takes(keys, (call) => {
       const client = clientOf(call)
-      if (!number(call)) refuse({ card_number: ['The card number is required.'] })
       if (call.gym.clients.some((one) => one !== client && one[field] === number(call)))
         refuse({ card_number: [CARD_OF_ANOTHER] })
       client[field] = number(call)
@@ -263,7 +261,7 @@ export default {
   'PUT api/v2/manager/clients/:id': takes(`${PERSON} email reservation_priority note categories`, (call) => {
     const client = clientOf(call)
     const { email, ...rest } = call.body
-    checkPerson(call.gym, client, rest.name, email)
+    checkClientEmail(call.gym, client, email)
     write(call.gym, client, rest)
     if (email !== client.user.email) Object.assign(client.user, { email: email || null, email_verified_at: null })
     return done()
@@ -340,11 +338,11 @@ export default {
     return done('Deleted')
   },
 
-  ...benefitCard('multisport_card', 'multisport-card', 'card_number'),
+  ...benefitCard('multisport_card', 'multisport-card', 'card_number!'),
   'GET api/v2/manager/clients/:id/multisport-card/:number': (call) =>
     clientOf(call).multisport_card === call.params.number ? done() : notLinked(),
 
-  ...benefitCard('up_balansea_card', 'up-balansea-card', 'token app_token?'),
+  ...benefitCard('up_balansea_card', 'up-balansea-card', 'token! app_token?'),
   'POST api/v2/manager/clients/:id/up-balansea-card/check': takes('token app_token?', (call) =>
     clientOf(call).up_balansea_card === call.body.token ? done() : notLinked(),
   ),

@@ -6,7 +6,7 @@ import { find, remove } from '../lists'
 
 const PATH = 'api/v2/owner/door-access-locks'
 const USERS = 'api/v2/owner/door-access/users'
-const LOCK = 'name macid position auto_unlock_methods'
+const LOCK = 'name! macid position auto_unlock_methods'
 const PASSAGE = 'minutes_from minutes_to weekdays'
 
 /** The gym's account on the locks' platform. Only the first gym of the demo has one. */
@@ -17,7 +17,6 @@ const platform = perGym(({ id, slug }) => ({
 }))
 
 function checkLock({ body }: Call) {
-  if (!body.name) refuse({ name: ['The name is required.'] })
   if (!/^([\dA-F]{2}:){5}[\dA-F]{2}\/\d+$/i.test(body.macid))
     throw new Refusal(422, { message: 'The lock platform knows no lock with this MAC ID.' })
 }

@@ -22,9 +22,7 @@ export default {
     return { dotypay_connect: connection, dotypay_terminals: terminals }
   },
 
-  [`POST ${OWNER}`]: takes('api_key cloud_identifier payment_methods', ({ gym, body }) => {
-    if (!body.api_key) refuse({ api_key: ['The key is required.'] })
-    if (!body.cloud_identifier) refuse({ cloud_identifier: ['The identifier is required.'] })
+  [`POST ${OWNER}`]: takes('api_key! cloud_identifier! payment_methods', ({ gym, body }) => {
     const state = dotypay(gym)
     state.connection = { id: state.connection?.id ?? newId(), ...body }
     if (!state.terminals.length) state.terminals = terminalsOf(body.cloud_identifier)

@@ -1,6 +1,7 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
 import type { Gym } from '../demo/gyms'
 import type { MembershipSale, Order } from '../demo/products'
+import { accountOf } from '../demo/people'
 import { perGym } from '../demo/state'
 import { newId } from '../demo/time'
 import { find } from '../lists'
@@ -33,8 +34,6 @@ export const dotypos = perGym((gym): { connection: Connection | null } => ({
   connection: gym.id === 1 ? { ...connect(gym, 1, '290474411'), eet_subject_name: 'Iron Yard s.r.o.' } : null,
 }))
 
-const accountOf = ({ person }: Call) => person.accounts.find(({ id }) => id === person.accountId)!
-
 const connectionOf = ({ gym }: Call) =>
   dotypos(gym).connection ?? refuse({ dotypos: ['The gym has no Dotypos connection.'] })
 
@@ -52,7 +51,7 @@ export default {
     const { connection } = dotypos(gym)
     return {
       gym: { id: gym.id, uuid: gym.uuid, name: gym.name, dotypos_connect: connection },
-      account_connectable: { dotypos_branch_id: accountOf(call).dotypos_branch_id },
+      account_connectable: { dotypos_branch_id: accountOf(call.person).dotypos_branch_id },
       available_dotypos_branches: connection?.branches ?? [],
     }
   },
@@ -82,7 +81,7 @@ export default {
   },
 
   [`PUT ${OWNER}/branches/preferred`]: takes('dotypos_branch_id', (call) => {
-    accountOf(call).dotypos_branch_id = find(connectionOf(call).branches, call.body.dotypos_branch_id).id
+    accountOf(call.person).dotypos_branch_id = find(connectionOf(call).branches, call.body.dotypos_branch_id).id
     return done()
   }),
 

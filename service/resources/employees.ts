@@ -23,7 +23,7 @@ interface Employee {
 }
 
 const path = 'api/v2/manager/employees'
-const FIELDS = 'name email card_number uuid info'
+const FIELDS = 'name! email card_number uuid info'
 
 const weekday = (offset: number) => new Date(`${day(offset)}T12:00`).getDay()
 
@@ -86,7 +86,6 @@ function attendance(list: Employee[], month: string) {
 }
 
 function written({ gym, params, body }: Call) {
-  if (!body.name) refuse({ name: ['The name is required.'] })
   const isTaken = ({ id, uuid }: Employee) => id !== Number(params.id) && uuid === body.uuid
   if (body.uuid && employees(gym).some(isTaken)) refuse({ uuid: ['This card belongs to another employee.'] })
   return body

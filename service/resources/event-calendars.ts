@@ -1,26 +1,21 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, refuse, takes, type Routes } from '../calls'
 import { calendars, type Calendar } from '../demo/bookables'
 import { events } from '../demo/events'
 import { addRule, removeRule, scheduleOf, storeWeek, timesOn } from '../demo/schedules'
 import { newId } from '../demo/time'
 import { find, remove } from '../lists'
 
-const KEYS = `type name visible email_notifications trainer_id intersection_max_attendees closest_reservation_minutes
-  days_latest_reservation sub_calendar_tracks`.replace(/\s+/g, ' ')
-
-function written(body: Call['body']): Omit<Calendar, 'id' | 'default_calendar'> {
-  if (!body.name) refuse({ name: ['This field is required.'] })
-  return body
-}
+const KEYS = `type name! visible email_notifications trainer_id intersection_max_attendees closest_reservation_minutes
+  days_latest_reservation sub_calendar_tracks`
 
 export default {
   'POST api/v2/manager/event-calendars': takes(KEYS, ({ gym, body }) => {
-    calendars(gym).push({ ...written(body), id: newId(), default_calendar: false })
+    calendars(gym).push({ ...body, id: newId(), default_calendar: false })
     return done('Created')
   }),
 
   'PUT api/v2/manager/event-calendars/:id': takes(KEYS, ({ gym, params, body }) => {
-    Object.assign(find(calendars(gym), params.id!), written(body))
+    Object.assign(find(calendars(gym), params.id!), body)
     return done()
   }),
 

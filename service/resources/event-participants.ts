@@ -5,11 +5,11 @@ import { calendars } from '../demo/bookables'
 import { createEvent, daysOn, events, publish, type GymEvent } from '../demo/events'
 import { dayOf, newId } from '../demo/time'
 import { holds } from '../demo/visits'
-import { find } from '../lists'
+import { find, named } from '../lists'
 import { sharedTickets } from '../memberships'
 
 const SIGN_IN = `price_alternative_id new_event event_name date time_from duration price trainer_id event_calendar_id
-  generate_in_advance_days generate_in_advance_weeks track_index`.replace(/\s+/g, ' ')
+  generate_in_advance_days generate_in_advance_weeks track_index`
 
 /** What somebody signs in to: a class that is there, one made for them, or a new one from a template. */
 function eventFor({ gym, params, body }: Call): GymEvent {
@@ -108,9 +108,8 @@ export default {
     enter(call, { client_id: call.body.client }),
   ),
 
-  'POST api/v2/manager/events/:id/ncparticipants/': takes(`name email phone_number details ${SIGN_IN}`, (call) => {
+  'POST api/v2/manager/events/:id/ncparticipants/': takes(`name! email! phone_number details ${SIGN_IN}`, (call) => {
     const { name, email, phone_number, details } = call.body
-    if (!name || !email) refuse({ [name ? 'email' : 'name']: ['This field is required.'] })
     return enter(call, { non_client: { id: newId(), name, email, phone_number, details } })
   }),
 
@@ -152,7 +151,7 @@ export default {
   'GET api/v2/manager/events/participants/:client/tickets-available': ({ gym, params }) => {
     const { id, tickets } = find(gym.clients, params.client!)
     const shared = sharedTickets(gym, id).filter(({ status }) => status === 'active')
-    return { tickets_available: [...tickets.filter(holds), ...shared].map(({ id, name }) => ({ id, name })) }
+    return { tickets_available: [...tickets.filter(holds), ...shared].map(named) }
   },
 
   'POST api/v2/manager/events/:id/participants/:client/ticket': takes('ticket_id', (call) => {

@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, numbersOf, refuse, takes, type Call, type Routes } from '../calls'
 import { calendarOf, choices, placesTaken, signOutAll, templateRecord } from '../classes'
 import { calendars, emailText } from '../demo/bookables'
 import { createEvent, events, repeat, type GymEvent, type PriceAlternative, type Repeater } from '../demo/events'
@@ -8,42 +8,31 @@ import { find, remove } from '../lists'
 import { matches } from '../members'
 import { sharedTickets, ticketRecord } from '../memberships'
 
-const TERMS = `name capacity minimum_capacity gender allowed deadline login_deadline client_priority_deadline
+const TERMS = `name! capacity! minimum_capacity gender allowed deadline login_deadline client_priority_deadline
   minimum_capacity_deadline max_backups no_ticket_disabled all_tickets_enabled enable_card_payments no_card_disabled
-  tickets trainer_id price vat_amount description color public phone_number_settings maximum_extra_attendees
+  tickets trainer_id price! vat_amount description color public phone_number_settings maximum_extra_attendees
   client_priority maximum_prioritized hide_capacity event_calendar_id profit_type profit_amount currency
-  benefit_cards_extra_fees`.replace(/\s+/g, ' ')
-const SINGLE = `${TERMS} date_from duration locks price_alternatives`
+  benefit_cards_extra_fees`
+const SINGLE = `${TERMS} date_from! duration! locks price_alternatives`
 
-const numbers = ['capacity', 'minimum_capacity', 'duration', 'price', 'vat_amount', 'max_backups'].concat([
-  'maximum_extra_attendees',
-  'maximum_prioritized',
-])
-const flags = [
-  'no_ticket_disabled',
-  'all_tickets_enabled',
-  'enable_card_payments',
-  'no_card_disabled',
-  'public',
-].concat(['hide_capacity'])
-
-/** Checks and keeps what staff wrote. Numbers may come as typed, switches as a text or 0. */
-function written(gym: Gym, body: Call['body']): Partial<GymEvent> {
-  const errors: Record<string, string[]> = {}
-  for (const key of ['name', 'capacity', 'date_from', 'duration', 'price'])
-    if (key in body && (body[key] === '' || body[key] === null)) errors[key] = ['This field is required.']
-  for (const key of numbers) if (Number.isNaN(Number(body[key] ?? 0))) errors[key] = ['This must be a number.']
-  if (Object.keys(errors).length) refuse(errors)
-
-  const fields = Object.fromEntries(
-    Object.entries(body).map(([key, value]) => {
-      if (numbers.includes(key)) return [key, Number(value)]
-      return [key, flags.includes(key) ? String(Number(value)) : value]
-    }),
+const NUMBERS =
+  'capacity minimum_capacity duration price vat_amount max_backups maximum_extra_attendees maximum_prioritized'.split(
+    ' ',
   )
+const FLAGS = 'no_ticket_disabled all_tickets_enabled enable_card_payments no_card_disabled public hide_capacity'.split(
+  ' ',
+)
+
+/** Keeps what staff wrote. Numbers may come as typed, switches as a text or 0. */
+function written(gym: Gym, body: Call['body']): Partial<GymEvent> {
   const { trainer_id, event_calendar_id, price_alternatives } = body
   return {
-    ...fields,
+    ...body,
+    ...numbersOf(
+      body,
+      NUMBERS.filter((key) => key in body),
+    ),
+    ...Object.fromEntries(FLAGS.map((key) => [key, String(Number(body[key]))])),
     trainer_id: Number(trainer_id) || null,
     event_calendar_id: Number(event_calendar_id) || calendars(gym).find((one) => one.default_calendar)!.id,
     ...(price_alternatives && {

@@ -5,5 +5,5 @@ export default plainList({
   path: 'api/v2/owner/forbidden-emails',
   key: 'forbidden_emails',
   rows: forbiddenEmails,
-  keys: 'email forbidden_for',
+  keys: 'email! forbidden_for',
 })

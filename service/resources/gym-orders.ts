@@ -27,11 +27,9 @@ function findUnpaid({ gym, params }: Call): GymOrder {
 export default {
   [`GET ${path}`]: ({ gym }) => ({ orders: gymOrders(gym) }),
 
-  [`POST ${path}`]: takes('payment_method items email phone_number redirect_url', (call) => {
+  [`POST ${path}`]: takes('payment_method items email! phone_number! redirect_url', (call) => {
     const { gym, body } = call
     if (!body.items.length) refuse({ items: ['The cart is empty.'] })
-    if (!body.email) refuse({ email: ['The e-mail address is required.'] })
-    if (!body.phone_number) refuse({ phone_number: ['The phone number is required.'] })
     const { payment_method, email, phone_number } = body
     const order = createGymOrder({
       id: newId(),

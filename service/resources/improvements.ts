@@ -1,5 +1,6 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, takes, type Call, type Routes } from '../calls'
 import { improvementRecord, improvements, type Improvement } from '../demo/improvements'
+import { accountOf } from '../demo/people'
 import { newId, now } from '../demo/time'
 import { find, remove } from '../lists'
 
@@ -7,7 +8,7 @@ const path = 'api/v2/owner/improvements'
 
 /** Staff change what their gym suggests, an operator what any gym does. */
 function listOf({ service, person, gym, params }: Call): Improvement[] {
-  const isOperator = person.accounts.some(({ id, type }) => id === person.accountId && type === 'admin')
+  const isOperator = accountOf(person).type === 'admin'
   const isMeant = ({ id }: Improvement) => id === Number(params.id)
   return improvements((isOperator && service.gyms.find((one) => improvements(one).some(isMeant))) || gym)
 }
@@ -21,9 +22,7 @@ export default {
     }
   },
 
-  [`POST ${path}`]: takes('name text', ({ gym, body: { name, text } }) => {
-    if (!name) refuse({ name: ['The title is required.'] })
-    if (!text) refuse({ text: ['Describe what should change.'] })
+  [`POST ${path}`]: takes('name! text!', ({ gym, body: { name, text } }) => {
     improvements(gym).unshift({
       id: newId(),
       gym_id: gym.id,
@@ -37,7 +36,7 @@ export default {
     return done('Created')
   }),
 
-  [`PUT ${path}/:id/comments`]: takes('text', (call) => {
+  [`PUT ${path}/:id/comments`]: takes('text!', (call) => {
     const { comments } = find(listOf(call), call.params.id!)
     comments.push({ id: newId(), text: call.body.text, user_id: call.person.id, created_at: now() })
     return done('Created')

@@ -1,30 +1,29 @@
-import { randomUUID } from 'node:crypto'
 import { done, refuse, takes, type Routes } from '../calls'
 import { reservables } from '../demo/bookables'
 import { events } from '../demo/events'
-import { accessLogs, lockPoints, logAccess } from '../demo/lock-points'
+import { accessLogs, lockPoints, logAccess, newKey } from '../demo/lock-points'
 import { multisport } from '../demo/multisport'
 import { newId } from '../demo/time'
-import { find, remove } from '../lists'
+import { find, named, remove } from '../lists'
 
 const POINT = 'api/v2/owner/lock-points/:id'
 const MODIFIER = 'name action time_from time_to weekdays'
-
-const choices = (rows: { id: number; name: string }[]) => rows.map(({ id, name }) => ({ id, name }))
 
 /** Only a rule for QR codes has an access token, which it keeps. */
 function modifier(body: { action: string; time_from: string; time_to: string }, uuid: string | null = null) {
   if (!/^\d\d:\d\d$/.test(body.time_from) || !(body.time_from <= body.time_to))
     refuse({ time_from: ['The times are not valid.'] })
-  return { ...body, uuid: body.action === 'qr_access_only' ? (uuid ?? randomUUID()) : null }
+  return { ...body, uuid: body.action === 'qr_access_only' ? (uuid ?? crypto.randomUUID()) : null }
 }
 
 export default {
   'GET api/v2/owner/lock-points': ({ gym }) => ({
     lock_points: lockPoints(gym),
-    available_tickets: choices(gym.templates),
-    available_events: choices(events(gym).filter(({ date }) => !date)),
-    available_reservables: choices(reservables(gym)),
+    available_tickets: gym.templates.map(named),
+    available_events: events(gym)
+      .filter(({ date }) => !date)
+      .map(named),
+    available_reservables: reservables(gym).map(named),
     multisport_services: multisport(gym).connection ? multisport(gym).services : [],
   }),
 
@@ -36,7 +35,7 @@ export default {
   [`PUT ${POINT}/api-key`]: ({ gym, params }) => {
     const point = find(lockPoints(gym), params.id!)
     point.access_token = { last_used_at: null }
-    return { plain_text_token: `${point.id}|${randomUUID().replaceAll('-', '')}` }
+    return { plain_text_token: newKey(point.id) }
   },
 
   [`GET ${POINT}/cloud-unlock`]: ({ gym, person, params }) => {
@@ -52,9 +51,8 @@ export default {
   },
 
   [`POST ${POINT}/permissions`]: takes(
-    'name inout permissions ticket_unlockables event_unlockables reservable_unlockables default_multisport_service relay_milliseconds',
+    'name! inout permissions ticket_unlockables event_unlockables reservable_unlockables default_multisport_service relay_milliseconds',
     ({ gym, params, body }) => {
-      if (!body.name) refuse({ name: ['The name is required.'] })
       Object.assign(find(lockPoints(gym), params.id!), body)
       return done()
     },

@@ -7,7 +7,7 @@ export default plainList({
   path: 'api/v2/owner/locker-groups',
   key: 'locker_groups',
   rows: (gym: Gym) => gym.lockerGroups,
-  keys: 'name men women men_reserved women_reserved default hide_reserved allocation_type',
+  keys: 'name! men women men_reserved women_reserved default hide_reserved allocation_type',
   read(body, gym) {
     // There is one default group.
     if (body.default) for (const group of gym.lockerGroups) group.default = false

@@ -12,7 +12,7 @@ import {
 } from '../demo/lockers'
 import { lockerFields } from '../demo/visits'
 import { beepsOf } from '../desk'
-import { find } from '../lists'
+import { find, named } from '../lists'
 
 type Gender = OccupiedLocker['gender']
 
@@ -53,7 +53,7 @@ function history(gym: Gym, group: LockerGroup, date: string) {
 }
 
 export default {
-  'GET api/v2/manager/locker-groups': ({ gym }) => ({ groups: gym.lockerGroups.map(({ id, name }) => ({ id, name })) }),
+  'GET api/v2/manager/locker-groups': ({ gym }) => ({ groups: gym.lockerGroups.map(named) }),
 
   'GET api/v2/manager/lockers/evidence': ({ gym }) => ({
     groups: gym.lockerGroups.map((group) => ({

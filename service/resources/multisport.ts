@@ -1,6 +1,5 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { multisport, registerVisit } from '../demo/multisport'
-import { day } from '../demo/time'
 import { isInGym } from '../demo/visits'
 import { checkInAndTell } from '../desk'
 
@@ -14,10 +13,10 @@ const secondsLeft = ({ timeStamp }: { timeStamp: string }) =>
 export default {
   [`GET ${CONNECT}`]: ({ gym }) => multisport(gym).connection || {},
   [`PUT ${CONNECT}`]: takes(
-    'multisport_token_connect_facility_account_uuid multisport_token_connect_facility_client_id multisport_token_connect_facility_client_secret multisport_token_connect_partner_client_id multisport_token_connect_partner_client_secret',
+    `multisport_token_connect_facility_account_uuid! multisport_token_connect_facility_client_id!
+    multisport_token_connect_facility_client_secret! multisport_token_connect_partner_client_id!
+    multisport_token_connect_partner_client_secret!`,
     ({ gym, body }) => {
-      const empty = Object.keys(body).filter((key) => !body[key])
-      if (empty.length) refuse(Object.fromEntries(empty.map((key) => [key, ['This field is required.']])))
       const facility = 'multisport_token_connect_facility'
       const partner = 'multisport_token_connect_partner'
       multisport(gym).connection = {
@@ -65,8 +64,7 @@ export default {
   [`DELETE ${VISITS}/:uuid`]: ({ gym, params }) => {
     const { visits } = multisport(gym)
     const index = visits.findIndex(({ visitUUID }) => visitUUID === params.uuid)
-    if (index < 0 || visits[index]!.timeStamp < day() || secondsLeft(visits[index]!) <= 0)
-      refuse({ visit: ['This visit can no longer be cancelled.'] })
+    if (index < 0 || secondsLeft(visits[index]!) <= 0) refuse({ visit: ['This visit can no longer be cancelled.'] })
     visits.splice(index, 1)
     return done('Cancelled')
   },

@@ -16,6 +16,6 @@ export default plainList({
   path: 'api/v2/manager/notes',
   key: 'notes',
   rows: notes,
-  keys: 'body',
+  keys: 'body!',
   read: ({ body }) => ({ body, updated_at: now() }),
 })

@@ -1,4 +1,5 @@
-import { done, open, refuse, takes, type Call, type Routes } from '../calls'
+import { isWithin } from '../sales'
+import { type Call, type Routes, done, numberOf, open, refuse, takes } from '../calls'
 import type { Gym } from '../demo/gyms'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
 import { perGym } from '../demo/state'
@@ -42,7 +43,7 @@ const chargeOf = ({ gym, params }: Call) =>
 
 /** What is given back, in the currency's own unit; never more than is left. */
 function refundOf(body: Call['body'], left: number): number {
-  const amount = Number(String(body.refund_amount).replace(',', '.'))
+  const amount = numberOf(body.refund_amount)
   if (!(amount > 0)) refuse({ refund_amount: ['Enter an amount.'] })
   if (amount > left + 0.001) refuse({ refund_amount: [`At most ${left.toFixed(2)} can be refunded.`] })
   return amount
@@ -92,9 +93,8 @@ export default {
 
   [`GET ${GATEWAY}/comgate/connect`]: ({ gym }) => ({ comgate_connect: settings(gym).comgate }),
 
-  [`PUT ${GATEWAY}/comgate/connect`]: takes('merchant_id merchant_secret', ({ gym, body }) => {
+  [`PUT ${GATEWAY}/comgate/connect`]: takes('merchant_id merchant_secret!', ({ gym, body }) => {
     if (!/^\d+$/.test(body.merchant_id)) refuse({ merchant_id: ['The merchant ID is a number.'] })
-    if (!body.merchant_secret) refuse({ merchant_secret: ['The password is required.'] })
     const state = settings(gym)
     state.comgate = { id: state.comgate?.id ?? newId(), ...body }
     return done()
@@ -203,10 +203,9 @@ export default {
 
   [`POST ${PAYMENTS}/documents/range/download`]: takes('date_from date_to type', ({ gym, body }) => {
     const { date_from, date_to, type } = body
-    const documents = (type === 'internal' ? saleDocumentsOf : documentsOf)(gym).filter(({ created_at }) => {
-      const date = created_at.slice(0, 10)
-      return date >= date_from && date <= date_to
-    })
+    const documents = (type === 'internal' ? saleDocumentsOf : documentsOf)(gym).filter(({ created_at }) =>
+      isWithin(created_at, body),
+    )
     if (!documents.length) refuse({ date_from: ['There are no documents in this period.'] })
     return pdfFile(
       `documents ${date_from} ${date_to}`,

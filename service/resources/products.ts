@@ -5,7 +5,7 @@ import { newProduct, type Product } from '../demo/products'
 import { perGym } from '../demo/state'
 import { dotyposPage, takeOver } from '../dotypos-products'
 import { payInstalment } from '../instalments'
-import { file, find, page, remove } from '../lists'
+import { file, find, named, page, remove } from '../lists'
 import { byVatRate, csv, isWithin, productSales, sumOf } from '../sales'
 import { readSheet } from '../sheets'
 import { formerPeriod } from '../sales-figures'
@@ -14,7 +14,7 @@ import { chargeCard } from '../terminals'
 import { cashRegisters, sell } from '../till'
 
 const PRODUCT =
-  'name type identification quantity price tax dotypos_unit sync_dotypos note products not_sellable_separately ' +
+  'name! type identification quantity price tax dotypos_unit sync_dotypos note products not_sellable_separately ' +
   'category stock_alarm purchase_price'
 const FILTER = 'date_from date_to staff_id payment_methods categories products'
 const RECEIPT =
@@ -48,7 +48,6 @@ function mostUsual({ orders, products }: Gym) {
 function written({ body }: Call) {
   const { products, not_sellable_separately, ...fields } = body
   const price = Number(body.price)
-  if (!body.name) refuse({ name: ['The title is required.'] })
   if (!typesOf.all!.includes(body.type)) refuse({ type: ['Choose a type.'] })
   if (Number.isNaN(price) || (body.price === '' && body.type !== 'ingredient'))
     refuse({ price: ['The price is required.'] })
@@ -153,7 +152,7 @@ export default {
       ...gym.templates.filter(({ is_hidden }) => !is_hidden).map(membershipProduct),
     ],
     most_usual_products: mostUsual(gym).map((product) => productRecord(gym, product)),
-    cash_registers: cashRegisters(gym).map(({ id, name }) => ({ id, name })),
+    cash_registers: cashRegisters(gym).map(named),
   }),
   'POST api/v2/manager/products/:filter': takes('categories?', ({ gym, params, body }) => {
     const types = typesOf[params.filter!] ?? refuse({ filter: ['There is no such list.'] })

@@ -18,7 +18,7 @@ const promotions = perGym(() => [
 ])
 
 export default {
-  ...plainList({ path, key: 'promotions', rows: promotions, keys: 'text title action_url? type' }),
+  ...plainList({ path, key: 'promotions', rows: promotions, keys: 'title text! action_url? type' }),
   [`GET ${path}`]: ({ gym, query }) => ({
     promotions: promotions(gym).filter(({ type }) => type === query.get('type')),
   }),

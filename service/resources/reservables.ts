@@ -1,40 +1,26 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, numbersOf, takes, type Call, type Routes } from '../calls'
 import { choices } from '../classes'
 import { emailText, reservables, trainerOf, type Reservable } from '../demo/bookables'
 import type { Gym } from '../demo/gyms'
 import { addRule, removeRule, scheduleOf, storeWeek, weekdays } from '../demo/schedules'
 import { newId } from '../demo/time'
-import { find, remove } from '../lists'
+import { find, named, remove } from '../lists'
 import { activeOn, bookedOn, monthInfo, nameOf, reservationRecord, slotsOn } from '../slots'
 
-// The two that a new resource's form may leave untouched can be missing.
-const KEYS = `name capacity vat_amount time_period_multiplier? days_latest_reservation price_for_time_period_multiplier?
+const KEYS = `name! capacity! vat_amount time_period_multiplier! days_latest_reservation price_for_time_period_multiplier!
   allowed_for deadline login_deadline description shortest_time_period longest_time_period enable_card_payments
   no_card_disabled tickets trainer_id locks notification_emails no_ticket_disabled currency
-  maximum_extra_attendees`.replace(/\s+/g, ' ')
+  maximum_extra_attendees`
 
-const required = ['capacity', 'time_period_multiplier', 'price_for_time_period_multiplier']
-const numbers = [
-  ...required,
-  'shortest_time_period',
-  'longest_time_period',
-  'maximum_extra_attendees',
-  'vat_amount',
-].concat(['deadline', 'login_deadline'])
+const NUMBERS = `capacity time_period_multiplier price_for_time_period_multiplier shortest_time_period
+  longest_time_period maximum_extra_attendees vat_amount deadline login_deadline`.split(/\s+/)
 
 function written(gym: Gym, { tickets, locks, ...body }: Call['body']): Omit<Reservable, 'id'> {
-  const missing = ['name', ...required].filter((key) => body[key] === undefined || body[key] === '')
-  const wrong = numbers.filter((key) => Number.isNaN(Number(body[key] ?? 0)))
-  if (missing.length || wrong.length)
-    refuse({
-      ...Object.fromEntries(wrong.map((key) => [key, ['This must be a number.']])),
-      ...Object.fromEntries(missing.map((key) => [key, ['This field is required.']])),
-    })
   const trainer = trainerOf(gym, body.trainer_id)
   return {
     ...body,
-    ...Object.fromEntries(numbers.map((key) => [key, Number(body[key])])),
-    allowed_tickets: gym.templates.filter(({ id }) => tickets.includes(id)).map(({ id, name }) => ({ id, name })),
+    ...numbersOf(body, NUMBERS),
+    allowed_tickets: gym.templates.filter(({ id }) => tickets.includes(id)).map(named),
     locks: choices(gym).locks.filter(({ id }) => locks.includes(id)),
     trainer_id: trainer?.id ?? null,
     trainer: trainer ? { connectable_id: trainer.connectable_id } : null,

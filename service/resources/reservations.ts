@@ -5,7 +5,7 @@ import { find } from '../lists'
 import { cancelReservation, cancelTime, reserve } from '../slots'
 
 const KEYS = `client_type client_id name email reservations ticket date_format extra_attendees reservation_date
-  generate_in_advance_days generate_in_advance_weeks`.replace(/\s+/g, ' ')
+  generate_in_advance_days generate_in_advance_weeks`
 
 export default {
   'POST api/v2/manager/reservables/:id/reservations/reserve': takes(KEYS, ({ gym, person, params, body }) => {

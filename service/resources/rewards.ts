@@ -6,7 +6,7 @@ import { newId, now } from '../demo/time'
 import { find, remove } from '../lists'
 import { membershipSales } from '../till'
 
-const REWARD = 'type achievement_id times text'
+const REWARD = 'type achievement_id times text!'
 
 const general = achievements.flat().map(({ id, name }) => ({ id, name, repeating: name.includes('_visits_') ? 1 : 0 }))
 const special = [{ id: 1, name: 'birthday' }]
@@ -53,7 +53,6 @@ function rewardsOf(gym: Gym, wanted: Reward['type']) {
 function written({ body }: Call): Omit<Reward, 'id'> {
   const achievement = (body.type === 'special' ? special : general).find(({ id }) => id === body.achievement_id)
   if (!achievement) refuse({ achievement_id: ['Choose what it is for.'] })
-  if (!body.text) refuse({ text: ['The text is required.'] })
   return { ...body, times: Number(body.times) || 0 }
 }
 

@@ -1,16 +1,15 @@
-import { done, refuse, takes, type Routes } from '../calls'
+import { type Routes, done, numberOf, refuse, takes } from '../calls'
 import { find } from '../lists'
 import { discounted, membershipSales, reverseMembership } from '../till'
 
 export default {
   // Corrects a faulty record only: no cash moves.
   'PUT api/v2/owner/warehouse/sales/:id': takes(
-    'name payment_method quantity price discount vat_amount',
+    'name! payment_method quantity price! discount vat_amount',
     ({ gym, params, body }) => {
-      const price = Number(String(body.price ?? '').replace(',', '.'))
+      const price = numberOf(body.price)
       const discount = Number(body.discount ?? 0)
-      if (!body.name) refuse({ name: ['The name is required.'] })
-      if (body.price === null || body.price === '' || !(price >= 0)) refuse({ price: ['The price is required.'] })
+      if (!(price >= 0)) refuse({ price: ['This is no price.'] })
       if (!(discount >= 0 && discount <= 100)) refuse({ discount: ['The discount must be between 0 and 100.'] })
       const discounted_price = discounted(price, body.quantity, discount)
       Object.assign(find(membershipSales(gym), params.id!), { ...body, price, discount, discounted_price })

@@ -18,7 +18,7 @@ const SETTINGS = `currency enable_stripe_payments date_format time_format week_s
   access_points_minutes_offset default_events_profit_percentage log_events_arrear period_bypass_default
   default_payment_methods lock_points kavoro_social_disabled kavoro_social_disable_promotions
   events_reminder_notification enable_comgate_payments clients_can_see_activity clients_can_see_purchases
-  mandatory_client_fields enable_manager_door_unlock policies_link`.replace(/\s+/g, ' ')
+  mandatory_client_fields enable_manager_door_unlock policies_link`
 
 /** The forms get every value as text; the signed-in user gets switches as numbers. */
 const asForm = (settings: Gym['settings']) =>
@@ -82,9 +82,8 @@ export default {
   }),
 
   'PUT api/v2/owner/gym/profile': takes(
-    'name website instagram facebook contact_phone contact_email address description primary_color services',
+    'name! website instagram facebook contact_phone contact_email address description primary_color services',
     ({ gym, body: { name, ...profile } }) => {
-      if (!name) refuse({ name: ['The name is required.'] })
       gym.name = name
       Object.assign(gym.profile, profile)
       return done()

@@ -3,7 +3,7 @@ import type { Gym } from '../demo/gyms'
 import type { Person } from '../demo/people'
 import { perGym } from '../demo/state'
 import { minutesAgo, newId, now, pick, random } from '../demo/time'
-import { find, page, remove } from '../lists'
+import { find, newestFirst, page, remove } from '../lists'
 import { photos } from './gyms'
 
 interface Comment {
@@ -122,7 +122,7 @@ export default {
     const { type, sort_by, page: number } = call.body
     const found = posts(call.gym)
       .filter((post) => type === null || post.type === type)
-      .sort((a, b) => b.created_at.localeCompare(a.created_at))
+      .sort(newestFirst)
     if (sort_by === 'reports') found.sort((a, b) => b.reports.length - a.reports.length)
     const { data, ...rest } = paged(found, number)
     return { social_posts: { data: data.map((post) => postRecord(call, post)), ...rest } }

@@ -40,27 +40,19 @@ function record(gym: Gym, entry: Entry) {
   }
 }
 
-function checkCard({ body }: Call) {
-  if (!body.name) refuse({ name: ['The name is required.'] })
-  if (!body.action) refuse({ action: ['The function is required.'] })
-}
-
 export default {
   [`GET ${PATH}`]: ({ gym }: Call) => ({ special_cards: specialCards(gym) }),
   [`DELETE ${PATH}/:id`]: ({ gym, params }: Call) => {
     remove(specialCards(gym), params.id!)
     return done('Deleted')
   },
-  [`POST ${PATH}`]: takes('name uuid action options mandatory_products', (call) => {
-    checkCard(call)
-    const { gym, body } = call
+  [`POST ${PATH}`]: takes('name! uuid action! options mandatory_products', ({ gym, body }) => {
     const isKnown = [...specialCards(gym), ...gym.clients].some(({ uuid }) => uuid === body.uuid)
     if (!body.uuid || isKnown) refuse({ uuid: [body.uuid ? 'This card is in use already.' : 'Read a card first.'] })
     specialCards(gym).push({ id: newId(), ...body })
     return done('Created')
   }),
-  [`PUT ${PATH}/:id`]: takes('name action options mandatory_products', (call) => {
-    checkCard(call)
+  [`PUT ${PATH}/:id`]: takes('name! action! options mandatory_products', (call) => {
     Object.assign(cardOf(call), call.body)
     return done()
   }),

@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
 import { trainers } from '../demo/bookables'
 import { createAccount, createPerson, newPin, type Account, type Person } from '../demo/people'
 import { newId } from '../demo/time'
@@ -47,9 +47,8 @@ function staffRecord({ service, gym }: Call, person: Person, account: Account) {
 }
 
 /** Checks who a login is for; without an e-mail address the person gets a username. */
-function check({ service, body: { name, email } }: Call, known?: Person) {
-  if (!name) refuse({ name: ['The name is required.'] })
-  if (email && !/^\S+@\S+\.\S+$/.test(email)) refuse({ email: ['This is no e-mail address.'] })
+function check({ service, body: { email } }: Call, known?: Person) {
+  if (email) checkEmail(email)
   if (email && service.people.some((person) => person !== known && person.email === email))
     refuse({ email: ['Somebody else signs in with this e-mail address.'] })
 }
@@ -68,7 +67,7 @@ export default {
     dotypos_branches: dotypos(call.gym).connection?.branches ?? [],
   }),
 
-  [`POST ${path}`]: takes('type name email? permissions categories dotypos_branch_id?', (call) => {
+  [`POST ${path}`]: takes('type name! email? permissions categories dotypos_branch_id?', (call) => {
     check(call)
     const { service, gym, body } = call
     const account = createAccount(newId(), { type: body.type, gymId: gym.id, ...roleOf(call) })
@@ -86,7 +85,7 @@ export default {
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes('name email? permissions categories dotypos_branch_id?', (call) => {
+  [`PUT ${path}/:id`]: takes('name! email? permissions categories dotypos_branch_id?', (call) => {
     const { person, account } = findAccount(call)
     check(call, person)
     Object.assign(person, { name: call.body.name, email: call.body.email || null })

@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
 import type { Gym } from '../demo/gyms'
 import type { Product } from '../demo/products'
 import { perGym } from '../demo/state'
@@ -130,7 +130,7 @@ export default {
     const { gym, body } = call
     const stocktaking = findOpen(call)
     const product = find(gym.products, body.product_id)
-    const final_state = Number(String(body.final_state).replace(',', '.'))
+    const final_state = numberOf(body.final_state)
     if (Number.isNaN(final_state)) refuse({ final_state: ['This is no number.'] })
     stocktaking.counts = stocktaking.counts.filter(({ product_id }) => product_id !== product.id)
     if (String(body.final_state).trim())

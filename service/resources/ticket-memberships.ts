@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
 import type { Gym } from '../demo/gyms'
 import { day, newId } from '../demo/time'
 import { instalments, type Instalment } from '../instalments'
@@ -42,7 +42,7 @@ export default {
     const { parameter, value } = body
     const instalment = find(instalments(gym), params.id!)
     if (instalment.paid_at) refuse({ [parameter]: ['This instalment is paid.'] })
-    const amount = Number(String(value).replace(',', '.'))
+    const amount = numberOf(value)
     if (parameter === 'payment_at' && /^\d{4}-\d\d-\d\d$/.test(value)) instalment.payment_at = value
     else if (parameter === 'amount' && value !== '' && amount >= 0) instalment.amount = amount
     else refuse({ [parameter]: ['This value can’t be used.'] })

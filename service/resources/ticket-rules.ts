@@ -1,6 +1,6 @@
 import type { Routes } from '../calls'
 import { perGym } from '../demo/state'
-import { plainList } from '../lists'
+import { named, plainList } from '../lists'
 
 interface Rule {
   id: number
@@ -57,14 +57,12 @@ export default {
     path: RULES,
     key: 'ticket_rules',
     rows: rules,
-    keys: 'name type global global_ticket_type time_type time_start time_end cost_type cost_action cost',
+    keys: 'name! type global global_ticket_type time_type time_start time_end cost_type cost_action cost',
   }),
   [`GET ${RULES}`]: ({ gym }) => ({
     ticket_rules: rules(gym).map((rule) => ({
       ...rule,
-      tickets: gym.templates
-        .filter((template) => ((template.rules ?? []) as number[]).includes(rule.id))
-        .map(({ id, name }) => ({ id, name })),
+      tickets: gym.templates.filter((template) => ((template.rules ?? []) as number[]).includes(rule.id)).map(named),
     })),
   }),
 } as Routes

@@ -4,7 +4,7 @@ import type { Gym } from '../demo/gyms'
 import { day, newId } from '../demo/time'
 import { holds } from '../demo/visits'
 import { lengthOf } from '../instalments'
-import { file, find, page, remove } from '../lists'
+import { file, find, named, page, remove } from '../lists'
 import { byVatRate, csv, narrow, sumOf } from '../sales'
 import { productRecord, withoutVat } from '../stock'
 import { membershipSales } from '../till'
@@ -12,7 +12,7 @@ import { rules } from './ticket-rules'
 
 const FILTER = 'date_from date_to staff_id payment_methods'
 const TEMPLATE =
-  'name type credit expiration_days trigger locker_group_id price card_payment tax identification show_manual ' +
+  'name! type credit expiration_days trigger locker_group_id price card_payment tax identification show_manual ' +
   'products_mandatory one_time sync_dotypos rules products franchise restrictions recurring_payment categories'
 
 /** The choices of a template stand in it as they were written. */
@@ -22,8 +22,6 @@ type Written = Template & {
   categories?: number[]
   restrictions?: string[] | null
 }
-
-const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
 
 function templateRecord(gym: Gym, template: Written) {
   const { credit, price, tax, products = [] } = template
@@ -74,7 +72,6 @@ const templates = (gym: Gym, withHidden = false) =>
 function written({ body }: Call) {
   const credit = Number(body.credit)
   const price = Number(body.price)
-  if (!body.name) refuse({ name: ['The title is required.'] })
   if (!['period', 'enters', 'credit'].includes(body.type)) refuse({ type: ['Choose a type.'] })
   if (!credit || (credit < 0 && body.type !== 'period')) refuse({ credit: ['This is no credit.'] })
   if (body.price === '' || !(price >= 0)) refuse({ price: ['The price is required.'] })

@@ -1,6 +1,6 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Gym } from '../demo/gyms'
-import type { Person } from '../demo/people'
+import { accountOf, type Person } from '../demo/people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
 
@@ -25,9 +25,9 @@ export function gymRecord(gym: Gym) {
 
 /** The signed-in person as the client gets it. */
 function userRecord({ service }: Call, person: Person) {
-  const { id, name, email, username, image, phone_number, accounts, accountId } = person
+  const { id, name, email, username, image, phone_number, accounts } = person
   const gymOf = (gymId: number) => service.gyms.find((gym) => gym.id === gymId)!
-  const account = accounts.find((one) => one.id === accountId)!
+  const account = accountOf(person)
   return {
     id,
     name,
@@ -70,8 +70,7 @@ export default {
     return done()
   }),
 
-  'PUT api/v2/user/profile': takes('name email username', ({ person, body }) => {
-    if (!body.name) return refuse({ name: ['The name is required.'] })
+  'PUT api/v2/user/profile': takes('name! email username', ({ person, body }) => {
     Object.assign(person, body)
     return done()
   }),

@@ -1,3 +1,4 @@
+import { isWithin } from '../sales'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { find } from '../lists'
 import { dailyClosings, isWaiting, startWordline, wordlinePayments } from '../terminals'
@@ -10,10 +11,7 @@ export default {
   [`GET ${path}/:id`]: (call) => ({ wordline_payment: paymentOf(call) }),
 
   [`POST ${path}/daily-closings`]: takes('date_from date_to', ({ gym, body }) => ({
-    daily_closings: dailyClosings(gym).filter(({ created_at }) => {
-      const date = created_at.slice(0, 10)
-      return date >= body.date_from && date <= body.date_to
-    }),
+    daily_closings: dailyClosings(gym).filter(({ created_at }) => isWithin(created_at, body)),
   })),
 
   [`POST ${path}/:id/repeat`]: (call) => {

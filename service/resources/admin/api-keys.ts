@@ -1,5 +1,6 @@
 import { done, refuse, takes, type Routes } from '../../calls'
 import { apiKeys } from '../../demo/back-office'
+import { newKey } from '../../demo/lock-points'
 import { newId } from '../../demo/time'
 import { remove } from '../../lists'
 
@@ -12,7 +13,7 @@ export default {
     if (type !== 'lockpoint-server') refuse({ type: ['There are no such keys.'] })
     const id = newId()
     apiKeys(service).unshift({ id, name: type, last_used_at: null, permissions: type })
-    return { plain_text_token: `${id}|${crypto.randomUUID().replaceAll('-', '')}` }
+    return { plain_text_token: newKey(id) }
   }),
 
   [`DELETE ${path}/:id`]: ({ service, params }) => {

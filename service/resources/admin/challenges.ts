@@ -4,14 +4,13 @@ import { day, newId, random } from '../../demo/time'
 import { find, remove } from '../../lists'
 
 const path = 'api/v2/admin/fitness-challenges'
-const KEYS = 'name type is_public ends_at'
+const KEYS = 'name! type is_public ends_at'
 
 export const isActive = ({ ends_at }: Challenge) => !ends_at || ends_at >= day()
 
 const challengeOf = ({ service, params }: Call) => find(challenges(service), params.id!)
 
 function written({ name, type, is_public, ends_at }: Call['body']) {
-  if (!name) refuse({ name: ['The name is required.'] })
   if (!['muscle_memory', 'social_posts'].includes(type)) refuse({ type: ['There is no such challenge.'] })
   return { name, type, public: Boolean(is_public), ends_at: ends_at ?? '' }
 }

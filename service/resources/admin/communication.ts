@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../../calls'
+import { done, takes, type Call, type Routes } from '../../calls'
 import { gymsOf, marksOf } from '../../demo/back-office'
 import { newId, now } from '../../demo/time'
 import { notificationsOf } from '../notifications'
@@ -6,11 +6,8 @@ import { notificationsOf } from '../notifications'
 const path = 'api/v2/admin/messages'
 
 /** The gyms in a language; without one all. */
-function gymsIn({ service, body: { subject, text, locale } }: Call) {
-  if (!subject) refuse({ subject: ['The subject is required.'] })
-  if (!text) refuse({ text: ['The text is required.'] })
-  return gymsOf(service).filter((gym) => !marksOf(gym).deleted_at && (!locale || gym.locale === locale))
-}
+const gymsIn = ({ service, body: { locale } }: Call) =>
+  gymsOf(service).filter((gym) => !marksOf(gym).deleted_at && (!locale || gym.locale === locale))
 
 /** Who gets an e-mail to clients: as a test the operator alone. */
 function addressesOf(call: Call): string[] {
@@ -25,7 +22,7 @@ const mail = ({ service, body }: Call, addresses: string[]) =>
   )
 
 export default {
-  [`POST ${path}`]: takes('subject text locale attachments[]?', (call) => {
+  [`POST ${path}`]: takes('subject! text! locale attachments[]?', (call) => {
     const { service, body } = call
     const gyms = gymsIn(call)
     for (const gym of gyms)
@@ -47,17 +44,17 @@ export default {
   }),
 
   /** There are no phones here; the message shows where e-mails do. */
-  [`POST ${path}/push`]: takes('subject text locale', (call) => {
+  [`POST ${path}/push`]: takes('subject! text! locale', (call) => {
     const members = gymsIn(call).flatMap(({ clients }) => clients.filter(({ signed_via_app }) => signed_via_app))
     call.service.mails.push(`push to ${members.length} phones: ${call.body.subject}`)
     return done(`Phones: ${members.length}`)
   }),
 
-  [`POST ${path}/client-emails/check`]: takes('subject text locale type', (call) => ({
+  [`POST ${path}/client-emails/check`]: takes('subject! text! locale type', (call) => ({
     users_count: addressesOf(call).length,
   })),
 
-  [`POST ${path}/client-emails`]: takes('subject text locale type', (call) => {
+  [`POST ${path}/client-emails`]: takes('subject! text! locale type', (call) => {
     const addresses = addressesOf(call)
     mail(call, addresses)
     return done(`Recipients: ${addresses.length}`)

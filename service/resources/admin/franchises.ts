@@ -1,24 +1,20 @@
-import { done, refuse, takes, type Call, type Routes } from '../../calls'
+import { done, takes, type Routes } from '../../calls'
 import { franchises, gymsOf } from '../../demo/back-office'
 import { newId } from '../../demo/time'
 import { find, remove } from '../../lists'
 
 const path = 'api/v2/admin/franchises'
 
-function nameOf({ body: { name } }: Call): string {
-  return name || refuse({ name: ['The name is required.'] })
-}
-
 export default {
   [`GET ${path}`]: ({ service }) => ({ franchises: franchises(service) }),
 
-  [`POST ${path}`]: takes('name', (call) => {
-    franchises(call.service).push({ id: newId(), name: nameOf(call) })
+  [`POST ${path}`]: takes('name!', ({ service, body }) => {
+    franchises(service).push({ id: newId(), name: body.name })
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes('name', (call) => {
-    find(franchises(call.service), call.params.id!).name = nameOf(call)
+  [`PUT ${path}/:id`]: takes('name!', ({ service, params, body }) => {
+    find(franchises(service), params.id!).name = body.name
     return done()
   }),
 

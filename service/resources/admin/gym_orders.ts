@@ -1,7 +1,7 @@
 import { done, refuse, type Routes } from '../../calls'
 import { staffedGyms } from '../../demo/back-office'
 import { gymOrders } from '../../demo/gym-orders'
-import { remove } from '../../lists'
+import { newestFirst, remove } from '../../lists'
 import type { Service } from '../../server'
 
 const path = 'api/v2/admin/orders'
@@ -9,7 +9,7 @@ const path = 'api/v2/admin/orders'
 const allOrders = (service: Service) =>
   staffedGyms(service)
     .flatMap((gym) => gymOrders(gym).map((order) => ({ ...order, gym: { id: gym.id, name: gym.name } })))
-    .sort((a, b) => (a.created_at < b.created_at ? 1 : -1))
+    .sort(newestFirst)
 
 export const unfinishedOrders = (service: Service) =>
   allOrders(service).filter(({ status }) => ['created', 'approved', 'shipped'].includes(status))

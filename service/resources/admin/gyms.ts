@@ -1,18 +1,18 @@
-import { done, open, refuse, takes, type Call, type Routes } from '../../calls'
+import { checkEmail, done, open, refuse, takes, type Call, type Routes } from '../../calls'
 import { franchises, giveOwner, gymsOf, marksOf, openGym } from '../../demo/back-office'
 import type { Gym } from '../../demo/gyms'
 import { perGym } from '../../demo/state'
 import { now } from '../../demo/time'
-import { find } from '../../lists'
+import { find, uploaded } from '../../lists'
 import { cardDesigns } from '../settings'
 import { posts } from '../social'
 
 const path = 'api/v2/admin/gyms'
-const PROFILE = `slug address public_locale company_name identification_number vat_id tax_id city country street
+const PROFILE = `slug address public_locale! company_name identification_number vat_id tax_id city country street
   postal_code gym_logo lat lng type kavoroed stripe_account_id enable_stripe_payments finished_stripe_onboarding note
-  maximum_upload_size affiliate_uuid currency external_ratings[]? tablets_count? cards_available? invoices_link?`
-const NEW_GYM = `franchise_id? name email ${PROFILE}`.replace(/\s+/g, ' ')
-const GYM = `franchise_id? name google_place_ids[]? ${PROFILE}`.replace(/\s+/g, ' ')
+  maximum_upload_size affiliate_uuid currency! external_ratings[]? tablets_count? cards_available? invoices_link?`
+const NEW_GYM = `franchise_id? name! email ${PROFILE}`
+const GYM = `franchise_id? name! google_place_ids[]? ${PROFILE}`
 
 const logos = perGym((): { current: File | null } => ({ current: null }))
 
@@ -52,9 +52,6 @@ const slugOf = (name: string) =>
     .replace(/[^a-z0-9]+/g, '-')
 
 function check({ service, body }: Call, gym?: Gym) {
-  if (!body.name) refuse({ name: ['The name is required.'] })
-  if (!body.public_locale) refuse({ public_locale: ['Choose a language.'] })
-  if (!body.currency) refuse({ currency: ['Choose a currency.'] })
   const slug = slugOf(body.slug || body.name)
   if (gymsOf(service).some((other) => other !== gym && other.slug === slug)) refuse({ slug: ['This slug is taken.'] })
   return slug
@@ -103,10 +100,6 @@ function write(gym: Gym, slug: string, body: Call['body']) {
 }
 
 const gymOf = ({ service, params }: Call) => find(gymsOf(service), params.id!)
-
-function checkEmail(email: string) {
-  if (!/^\S+@\S+\.\S+$/.test(email)) refuse({ email: ['This is no e-mail address.'] })
-}
 
 export default {
   [`GET ${path}`]: ({ service, query }) => ({
@@ -160,6 +153,6 @@ export default {
   'GET api/v1/gyms/image/:slug': open(({ service, params }) => {
     const gym = service.gyms.find(({ slug }) => slug === params.slug)
     const logo = gym && logos(gym).current
-    return logo ? new Response(logo, { headers: { 'Content-Type': logo.type } }) : new Response(null, { status: 404 })
+    return uploaded(logo)
   }),
 } satisfies Routes

@@ -2,10 +2,11 @@ import { done, refuse, takes, type Call, type Routes } from '../../calls'
 import { leads } from '../../demo/back-office'
 import { newId, now } from '../../demo/time'
 import { file, find, remove } from '../../lists'
+import { csv } from '../../sales'
 
 const path = 'api/v2/admin/marketing-entries'
 const FILTER = 'locale? tags statuses'
-const KEYS = 'name email phone_number lat lng note last_contact locale priority status tag web address'
+const KEYS = 'name! email phone_number lat lng note last_contact locale priority status tag web address'
 
 const select = ({ service, body: { locale, tags, statuses } }: Call) =>
   leads(service).filter(
@@ -17,20 +18,25 @@ const select = ({ service, body: { locale, tags, statuses } }: Call) =>
 
 /** Whether somebody was contacted just now arrives as true or false. */
 function written({ last_contact, ...lead }: Call['body']) {
-  if (!lead.name) refuse({ name: ['The name is required.'] })
   if (typeof last_contact !== 'boolean') refuse({ last_contact: ['This is yes or no.'] })
   return last_contact ? { ...lead, last_contact: now() } : lead
 }
-
-const cell = (value: unknown) => `"${String(value ?? '').replaceAll('"', '""')}"`
 
 export default {
   [`POST ${path}/list`]: takes(FILTER, (call) => ({ marketing_entries: select(call) })),
 
   [`POST ${path}/export`]: takes(FILTER, (call) => {
-    const columns = ['name', 'email', 'phone_number', 'status', 'tag', 'locale', 'web', 'address'] as const
-    const rows = select(call).map((lead) => columns.map((column) => cell(lead[column])).join(';'))
-    return file('gyms.csv', `\uFEFF${[columns.join(';'), ...rows].join('\n')}\n`)
+    const rows = select(call).map(({ name, email, phone_number, status, tag, locale, web, address }) => ({
+      name,
+      email,
+      phone_number,
+      status,
+      tag,
+      locale,
+      web,
+      address,
+    }))
+    return file('gyms.csv', csv(rows))
   }),
 
   [`POST ${path}`]: takes(KEYS, ({ service, body }) => {
