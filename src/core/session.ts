@@ -17,9 +17,10 @@ export interface Credentials {
 
 const CSRF_COOKIE = 'XSRF-TOKEN'
 const TOKEN_LIFETIME = 604_800_000
-const SIGN_OUT_PATIENCE = 5_000
 /** A service that keeps silent for so long is down. */
 const PATIENCE = 20_000
+/** While nothing else can be done: at the start, and when leaving. */
+const SHORT_PATIENCE = 6_000
 
 const asBrowser = {
   timeout: PATIENCE,
@@ -130,28 +131,28 @@ export const useSession = defineStore('auth', () => {
 
   // ---- The user ----
 
-  async function requestUser(): Promise<User> {
+  async function requestUser(timeout = PATIENCE): Promise<UserAnswer> {
     const { data } = await (strategy.value === 'cookieSession'
-      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, asBrowser)
-      : http.get<UserAnswer>('api/v2/user', { timeout: PATIENCE }))
+      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, { ...asBrowser, timeout })
+      : http.get<UserAnswer>('api/v2/user', { timeout }))
     if (!data?.user) throw new Error('The service named no user')
-    noteImpersonation(data)
-    return data.user
+    return data
   }
 
-  function accept(next: User) {
-    remember(next).catch((error) => console.error('No copy of the signed-in user', String(error)))
+  function accept(answer: UserAnswer) {
+    remember(answer.user).catch((error) => console.error('No copy of the signed-in user', String(error)))
+    noteImpersonation(answer)
     fresh = true
-    setUser(next)
+    setUser(answer.user)
   }
 
   /** Asks the service who is signed in. In an outage whoever was stays, at start from the device's copy. */
-  async function fetchUser() {
+  async function fetchUser(patience?: number) {
     const asked = turn
     try {
       await finishSignOut()
-      const next = await requestUser()
-      if (asked === turn) accept(next)
+      const answer = await requestUser(patience)
+      if (asked === turn) accept(answer)
     } catch (error) {
       if (asked !== turn) return
       if (isOutage(error)) {
@@ -169,7 +170,7 @@ export const useSession = defineStore('auth', () => {
 
     if (isExpired()) reset()
     if (!check()) return
-    await fetchUser().catch((error) => {
+    await fetchUser(SHORT_PATIENCE).catch((error) => {
       const status = statusOf(error)
       if (status === undefined || status === 401 || status === 403) reset()
       // Not the error itself: it holds the request, and so the token.
@@ -204,11 +205,11 @@ export const useSession = defineStore('auth', () => {
         storage.set(expiryKey(), expiryOf(data.token))
       }
 
-      const next = await requestUser()
+      const answer = await requestUser()
       if (!check()) throw new Error('The browser kept no session')
       storage.setLocal('pendingSignOut', null)
       if (standalone !== undefined) storage.set('standalone', standalone)
-      accept(next)
+      accept(answer)
     } catch (error) {
       reset()
       // The service may have begun a session that nobody took up.
@@ -223,7 +224,7 @@ export const useSession = defineStore('auth', () => {
   async function signOut() {
     signingOut.value = true
     try {
-      await requestSignOut(SIGN_OUT_PATIENCE)
+      await requestSignOut(SHORT_PATIENCE)
     } catch {
       if (strategy.value === 'cookieSession') storage.setLocal('pendingSignOut', true)
     } finally {
