@@ -3,15 +3,19 @@ import { expect, signIn, test } from './journey'
 test.describe('after a new build', () => {
   test.use({ serviceWorkers: 'block' }) // it would answer from its cache
 
-  test("a page whose script is gone reloads once, and then says that it can't be shown", async ({ page }) => {
-    await signIn(page)
-    await page.route(/assets\/ClientsPage-.*\.js/, (route) => route.fulfill({ status: 404 }))
-    let loads = 0
-    page.on('load', () => loads++)
-    await page.getByRole('navigation').getByRole('link', { name: 'Clients' }).click()
-    await expect(page.getByText('Back to the main overview')).toBeVisible()
-    expect(loads).toBe(1)
-  })
+  for (const script of ['ClientsPage', 'ApplicationLayout'])
+    test(`a page whose script is gone reloads once, and then says that it can't be shown (${script})`, async ({
+      page,
+    }) => {
+      await signIn(page)
+      await page.route(new RegExp(`assets/${script}-.*\\.js`), (route) => route.fulfill({ status: 404 }))
+      let loads = 0
+      page.on('request', (request) => (loads += Number(request.isNavigationRequest())))
+      await page.goto('/gym/clients')
+      await expect(page.getByText('An error occurred, please try again later')).toBeVisible()
+      await expect(page.getByText('Back to the main overview')).toBeVisible()
+      expect(loads).toBe(2)
+    })
 })
 
 test('an address that no page serves leads back', async ({ page }) => {
