@@ -1,16 +1,16 @@
-import { named } from './lists'
 import { checkBarred, payBooking, returnCredit } from './booking'
 import { refuse } from './calls'
+import { arrears } from './demo/arrears'
+import { pictures } from './demo/attachments'
 import { emailText, trainerOf } from './demo/bookables'
+import { notesOf } from './demo/client-notes'
 import { doorLocks } from './demo/door-locks'
 import { createSignIn, events, type Course, type GymEvent, type PriceAlternative, type SignIn } from './demo/events'
 import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
 import { now, timeOf } from './demo/time'
-import { arrears } from './resources/arrears'
-import { attachments } from './resources/attachments'
-import { log } from './resources/client-activities'
-import { notesOf } from './resources/client-notes'
+import { named } from './lists'
+import { log } from './timeline'
 
 export const attendeeId = ({ client_id, non_client }: SignIn) => client_id ?? non_client!.id
 const places = ({ extra_attendees }: SignIn) => 1 + extra_attendees
@@ -61,18 +61,9 @@ export function eventRecord(gym: Gym, event: GymEvent, course?: Course) {
   }
 }
 
-const photosOf = (gym: Gym, { id }: GymEvent) =>
-  attachments(gym)
-    .filter(({ type, attachable_id }) => type === 'event_promotion' && attachable_id === id)
-    .map(({ id, uuid, media, content }) => ({
-      id,
-      uuid,
-      public_path: `data:${media};base64,${Buffer.from(content).toString('base64')}`,
-    }))
-
 export const templateRecord = (gym: Gym, template: GymEvent) => ({
   ...eventRecord(gym, template),
-  presentation_photos: photosOf(gym, template),
+  presentation_photos: pictures(gym, 'event_promotion', template.id),
   repeaters: template.repeaters.length,
   event_repeaters: template.repeaters,
   custom_email_template: emailText(gym, 'event', template.id),

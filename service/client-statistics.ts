@@ -1,8 +1,8 @@
-import { sumOf } from './sales'
 import type { Client } from './demo/clients'
 import { daysOn, events } from './demo/events'
 import type { Gym } from './demo/gyms'
 import { day } from './demo/time'
+import { sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
 
 const byName = <Row extends { name: string }>(rows: Row[]) =>

@@ -1,4 +1,3 @@
-import { newestFirst } from './lists'
 import { addToAccount, clientReceipt, closeAccount, openReceipt } from './accounts'
 import { refuse } from './calls'
 import type { Beep, Client } from './demo/clients'
@@ -8,6 +7,7 @@ import { releaseLocker, takeLocker } from './demo/lockers'
 import { currentEntry, letIn, letOut, specialCards, type SpecialCard } from './demo/special-cards'
 import { day } from './demo/time'
 import { checkIn, isInGym, isWaiting, pay, refusalOf } from './demo/visits'
+import { newestFirst } from './lists'
 import type { Service } from './server'
 
 /** A check-in as the desk reads it, in lists, in its detail and as a push. */

@@ -9,6 +9,10 @@ const service = await createService({
   port,
   client,
   clientOrigin: process.env.CLIENT_ORIGIN ?? 'http://localhost:5173',
+}).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`Port ${port} is taken, perhaps by an earlier start. PORT=${port + 1} chooses another one.`)
+  process.exit(1)
 })
 
 console.log(`

@@ -1,8 +1,8 @@
+import { arrears } from './demo/arrears'
+import { notesOf } from './demo/client-notes'
 import type { Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import { sharedTickets, ticketRecord } from './memberships'
-import { arrears } from './resources/arrears'
-import { notesOf } from './resources/client-notes'
 
 /** A linked benefit card stands among the memberships. */
 const benefitTicket = (gym: Gym, client: Client, name: string, mark: 'multisport' | 'up_balansea') => ({

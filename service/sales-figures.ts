@@ -4,9 +4,9 @@ import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
 import type { MembershipSale } from './demo/products'
 import { dayOf } from './demo/time'
-import { timeline } from './resources/client-activities'
 import { isWithin, sumOf } from './sales'
 import { cents, lineTotal, membershipSales } from './till'
+import { timeline } from './timeline'
 
 /** The period of the same length right before. */
 export function formerPeriod({ date_from, date_to }: Period): Period {

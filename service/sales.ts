@@ -1,5 +1,6 @@
 import type { Call } from './calls'
 import type { Gym } from './demo/gyms'
+import type { Order } from './demo/products'
 import { purchasePriceOf, withoutVat } from './stock'
 import { cents, discounted } from './till'
 
@@ -76,3 +77,10 @@ const cell = (value: unknown) => `"${String(value ?? '').replaceAll('"', '""')}"
 /** A table as a file for spreadsheets; the mark at its start lets them read the accents. */
 export const csv = (rows: object[]) =>
   `\uFEFF${[Object.keys(rows[0] ?? {}), ...rows.map(Object.values)].map((row) => row.map(cell).join(';')).join('\r\n')}\r\n`
+
+/** A sale with its client. */
+export function orderRecord(gym: Gym, order: Order) {
+  const client = gym.clients.find(({ id }) => id === order.connectable_id)
+  const connectable = client && { id: client.id, user: { name: client.user.name, email: client.user.email } }
+  return { ...order, connectable: connectable ?? null }
+}

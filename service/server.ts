@@ -9,9 +9,9 @@ import { createGyms } from './demo/gyms'
 import { accountOf, createPeople } from './demo/people'
 import { restartIds } from './demo/time'
 import { createFiles } from './files'
+import { calls } from './resources'
 import { createSessions } from './sessions'
 import { createSockets } from './sockets'
-import { calls } from './resources'
 
 type App = Hono<{ Bindings: HttpBindings }>
 /** What a test makes the service answer with instead; "silence" is no answer at all. */
@@ -180,8 +180,9 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     return context.json({ message: String(error) }, 500)
   })
 
-  const server = await new Promise<Server>((resolve) => {
+  const server = await new Promise<Server>((resolve, reject) => {
     const started = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () => resolve(started as Server))
+    started.on('error', reject)
   })
   sockets.attach(server)
   service.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`

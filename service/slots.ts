@@ -8,8 +8,8 @@ import { createReservation, reservations, type BookedTime, type Reservation } fr
 import { scheduleOf, timesOn, weekdayOf, weekdays } from './demo/schedules'
 import { day, dayOf, newId, now } from './demo/time'
 import { find } from './lists'
-import { log } from './resources/client-activities'
 import { ticketOf } from './till'
+import { log } from './timeline'
 
 const minutesOf = (time: string) => Number(time.slice(-8, -6)) * 60 + Number(time.slice(-5, -3))
 const timeText = (minutes: number) =>

@@ -1,8 +1,8 @@
-import { newestFirst } from './lists'
 import type { Gym } from './demo/gyms'
 import type { MembershipSale, Order, TerminalPayment } from './demo/products'
 import { perGym } from './demo/state'
 import { at, day, newId, now } from './demo/time'
+import { newestFirst } from './lists'
 import type { Service } from './server'
 import { membershipSales } from './till'
 
@@ -164,3 +164,7 @@ export function chargeCard(service: Service, gym: Gym, sale: Order | MembershipS
     startDotypay(service, gym, sale.dotypay_payment)
   }
 }
+
+/** Lets the terminal at the desk take the money, when a card pays. */
+export const chargeDefaultTerminal = (service: Service, gym: Gym, order: Order) =>
+  chargeCard(service, gym, order, dotypay(gym).terminals.find(({ default_terminal }) => default_terminal)?.id)

@@ -1,8 +1,10 @@
+import { newestFirst } from '../lists'
 import type { Service } from '../server'
+import { gymOrders } from './gym-orders'
 import { createGym, type Gym } from './gyms'
 import { createAccount, createPerson } from './people'
 import { perGym, perService } from './state'
-import { at, day, minutesAgo, newId, pick } from './time'
+import { at, day, minutesAgo, newId } from './time'
 
 /** What the operators note of a gym. */
 interface Marks {
@@ -149,6 +151,8 @@ export interface Challenge {
   participants: { client_id: number; created_at: string; reward_eligible: number }[]
 }
 
+export const isActive = ({ ends_at }: Challenge) => !ends_at || ends_at >= day()
+
 export const challenges = perService(({ gyms }): Challenge[] => {
   const participants = (count: number, from: number) =>
     Array.from({ length: count }, (_, index) => ({
@@ -184,66 +188,11 @@ export const challenges = perService(({ gyms }): Challenge[] => {
   ]
 })
 
-export interface Lead {
-  id: number
-  name: string
-  email: string | null
-  phone_number: string | null
-  lat: string | null
-  lng: string | null
-  note: string | null
-  last_contact: string | null
-  locale: string
-  priority: number
-  status: string
-  tag: string
-  web: string | null
-  address: string | null
-}
+/** What the staffed gyms ordered. */
+export const allOrders = (service: Service) =>
+  staffedGyms(service)
+    .flatMap((gym) => gymOrders(gym).map((order) => ({ ...order, gym: { id: gym.id, name: gym.name } })))
+    .sort(newestFirst)
 
-const places = [
-  ...([
-    'Fit Point',
-    'Body Factory',
-    'Sauna House',
-    'Ring Club',
-    'Arena Sport',
-    'Studio Pilates',
-    'Salsa Room',
-  ] as const),
-  ...(['Power Box', 'Lady Fitness', 'Wellness Park', 'Dojo'] as const),
-]
-const cities = ['Bratislava', 'Nitra', 'Brno', 'Ostrava', 'Banská Bystrica', 'Poprad', 'Praha', 'Olomouc']
-const statuses = ['created', 'registered', 'handling', 'idle', 'irresponsive', 'forbidden']
-const tags = ['fitness', 'fitness', 'wellness', 'fight-club', 'sport-center', 'yoga', 'dance-studio', 'other']
-
-/** Gyms that may become customers. */
-export const leads = perService((): Lead[] =>
-  Array.from({ length: 64 }, (_, index) => {
-    const city = cities[index % cities.length]!
-    const name = `${places[index % places.length]} ${city}`
-    const host = `${name
-      .normalize('NFD')
-      .replace(/[^a-z]/gi, '')
-      .toLowerCase()}.example`
-    return {
-      id: index + 1,
-      name,
-      email: index % 9 ? `info@${host}` : null,
-      lat: null,
-      lng: null,
-      phone_number: index % 4 ? `+421 905 ${300 + index} ${100 + index * 7}` : null,
-      note:
-        index % 5
-          ? null
-          : '<p>Uses a <strong>paper diary</strong>. Interested in card readers, ask again in spring.</p>',
-      last_contact: index % 3 ? at(-index, '10:15') : null,
-      locale: ['Brno', 'Ostrava', 'Praha', 'Olomouc'].includes(city) ? 'cs' : 'sk',
-      priority: (index % 5) - 1,
-      status: pick(statuses, index),
-      tag: pick(tags, index + 40),
-      web: index % 6 ? `http://${host}` : null,
-      address: index % 7 ? `Hlavná ${index + 1}, ${city}` : null,
-    }
-  }),
-)
+export const unfinishedOrders = (service: Service) =>
+  allOrders(service).filter(({ status }) => ['created', 'approved', 'shipped'].includes(status))

@@ -44,3 +44,10 @@ export const doorLocks = perGym((): DoorLock[] => [
     passage_modes: [],
   },
 ])
+
+/** The gym's account on the locks' platform. Only the first gym of the demo has one. */
+export const lockPlatform = perGym(({ id, slug }) => ({
+  user: id === 1 ? { id, username: `kavoro_${slug}` } : null,
+  /** Locks that were added there and are still to be fetched. */
+  news: [{ name: 'Storage room', macid: '7C:DF:A1:09:44:31/8841377' }],
+}))

@@ -194,3 +194,22 @@ export const createGyms = (): Gym[] => [
     profileIn('Prešov', 48.9976, 21.2393),
   ),
 ]
+
+/** The gym without what its own calls give. */
+export function gymRecord(gym: Gym) {
+  const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments } = gym
+  const { gym_information_notices, profile, settings: gymSettings } = gym
+  return {
+    ...profile,
+    id,
+    uuid,
+    name,
+    slug,
+    locale,
+    currency,
+    franchise_id,
+    enable_stripe_payments,
+    gym_information_notices,
+    gymSettings,
+  }
+}

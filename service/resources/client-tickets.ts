@@ -20,7 +20,7 @@ import {
 } from '../memberships'
 import { chargeCard } from '../terminals'
 import { membershipSales, reverseMembership, sell, sellMembership } from '../till'
-import { log } from './client-activities'
+import { log } from '../timeline'
 
 const CLIENT = 'api/v2/manager/clients/:id'
 const TICKET = `${CLIENT}/tickets/:ticket` as const

@@ -1,4 +1,6 @@
 import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
+import { statsOf } from '../client-statistics'
+import { COMPANY, companyOf } from '../companies'
 import { achievementsOf } from '../demo/achievements'
 import type { Client } from '../demo/clients'
 import type { Gym } from '../demo/gyms'
@@ -10,10 +12,9 @@ import { find, page, remove } from '../lists'
 import { clientRecord, matches } from '../members'
 import { charge, setCredit } from '../memberships'
 import { readSheet } from '../sheets'
-import { statsOf } from '../client-statistics'
 import { chargeCard } from '../terminals'
 import { sellMembership } from '../till'
-import { log, timeline } from './client-activities'
+import { log, timeline } from '../timeline'
 
 const PERSON = 'name! gender phone born_at? city country street postal_code period_bypass geolocation_enabled'
 const CARD_OF_ANOTHER = 'Another client has this card.'
@@ -267,15 +268,10 @@ export default {
     return done()
   }),
 
-  'PUT api/v2/manager/clients/:id/company': takes(
-    'company_name identification_number vat_id tax_id note city country street postal_code',
-    (call) => {
-      const { city, country, street, postal_code, ...company } = call.body
-      if (!company.company_name) refuse({ company_name: ['The company name is required.'] })
-      clientOf(call).company = { ...company, address: { city, country, street, postal_code } }
-      return done()
-    },
-  ),
+  'PUT api/v2/manager/clients/:id/company': takes(COMPANY, (call) => {
+    clientOf(call).company = companyOf(call.body)
+    return done()
+  }),
 
   'DELETE api/v2/manager/clients/:id/profile-picture': (call) => {
     Object.assign(clientOf(call).user, { image: null, profile_picture_public_path: null })

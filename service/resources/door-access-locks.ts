@@ -1,6 +1,5 @@
 import { done, refuse, Refusal, takes, type Call, type Routes } from '../calls'
-import { doorLocks } from '../demo/door-locks'
-import { perGym } from '../demo/state'
+import { doorLocks, lockPlatform } from '../demo/door-locks'
 import { newId } from '../demo/time'
 import { find, remove } from '../lists'
 
@@ -8,13 +7,6 @@ const PATH = 'api/v2/owner/door-access-locks'
 const USERS = 'api/v2/owner/door-access/users'
 const LOCK = 'name! macid position auto_unlock_methods'
 const PASSAGE = 'minutes_from minutes_to weekdays'
-
-/** The gym's account on the locks' platform. Only the first gym of the demo has one. */
-const platform = perGym(({ id, slug }) => ({
-  user: id === 1 ? { id, username: `kavoro_${slug}` } : null,
-  /** Locks that were added there and are still to be fetched. */
-  news: [{ name: 'Storage room', macid: '7C:DF:A1:09:44:31/8841377' }],
-}))
 
 function checkLock({ body }: Call) {
   if (!/^([\dA-F]{2}:){5}[\dA-F]{2}\/\d+$/i.test(body.macid))
@@ -42,7 +34,7 @@ export default {
       auto_unlock_methods,
       passage_modes,
     })),
-    door_access_user: platform(gym).user,
+    door_access_user: lockPlatform(gym).user,
   }),
   [`POST ${PATH}`]: takes(LOCK, (call) => {
     checkLock(call)
@@ -83,17 +75,17 @@ export default {
   [`POST ${USERS}/register`]: takes('password', (call) => {
     checkPassword(call)
     const { gym } = call
-    if (platform(gym).user) refuse({ password: ['The gym has an account already.'] })
-    platform(gym).user = { id: gym.id, username: `kavoro_${gym.slug}` }
+    if (lockPlatform(gym).user) refuse({ password: ['The gym has an account already.'] })
+    lockPlatform(gym).user = { id: gym.id, username: `kavoro_${gym.slug}` }
     return done('Created')
   }),
   [`POST ${USERS}/password-reset`]: takes('password', (call) => {
     checkPassword(call)
-    return platform(call.gym).user ? done() : refuse({ password: ['The gym has no account yet.'] })
+    return lockPlatform(call.gym).user ? done() : refuse({ password: ['The gym has no account yet.'] })
   }),
   [`GET ${USERS}/locks/synchronize`]: ({ gym }) => {
-    if (!platform(gym).user) refuse({ locks: ['The gym has no account yet.'] })
-    for (const lock of platform(gym).news.splice(0))
+    if (!lockPlatform(gym).user) refuse({ locks: ['The gym has no account yet.'] })
+    for (const lock of lockPlatform(gym).news.splice(0))
       doorLocks(gym).push({
         id: newId(),
         ...lock,

@@ -1,38 +1,13 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
-import type { MembershipSale, Order } from '../demo/products'
+import { connect, dotypos } from '../demo/dotypos'
 import { accountOf } from '../demo/people'
-import { perGym } from '../demo/state'
+import type { MembershipSale, Order } from '../demo/products'
 import { newId } from '../demo/time'
 import { find } from '../lists'
 import { membershipSales } from '../till'
 
 const OWNER = 'api/v2/owner/dotypos'
 const MANAGER = 'api/v2/manager/dotypos'
-
-interface Connection {
-  id: number
-  cloud_id: string
-  eet_subject_name: string | null
-  branches: { id: number; name: string }[]
-  categories: { name: string }[]
-}
-
-const connect = (gym: Gym, id: number, cloud_id: string): Connection => ({
-  id,
-  cloud_id,
-  eet_subject_name: null,
-  branches: [
-    { id: 1, name: 'Reception' },
-    { id: 2, name: 'Bar' },
-  ],
-  categories: [...new Set(gym.products.flatMap(({ category }) => category ?? []))].map((name) => ({ name })),
-})
-
-/** The point of sale that issues the gym's receipts. */
-export const dotypos = perGym((gym): { connection: Connection | null } => ({
-  connection: gym.id === 1 ? { ...connect(gym, 1, '290474411'), eet_subject_name: 'Iron Yard s.r.o.' } : null,
-}))
 
 const connectionOf = ({ gym }: Call) =>
   dotypos(gym).connection ?? refuse({ dotypos: ['The gym has no Dotypos connection.'] })

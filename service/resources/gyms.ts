@@ -1,31 +1,11 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, refuse, takes, type Routes } from '../calls'
+import { COMPANY, companies, companyOf } from '../companies'
+import { pictures } from '../demo/attachments'
 import { calendars, reservables } from '../demo/bookables'
 import { perGym } from '../demo/state'
 import { day, newId } from '../demo/time'
 import { isInGym } from '../demo/visits'
 import { file, find, remove } from '../lists'
-
-const COMPANY = 'company_name identification_number vat_id tax_id note city country street postal_code'
-
-/** The companies beside the gym's own: the shipping address and the one on documents of online payments. */
-export const companies = perGym((): Record<string, object | null> => ({ shipping: null, invoicing: null }))
-
-/** The answers carry the address as a record of its own. */
-function companyOf({ city, country, street, postal_code, ...company }: Call['body']) {
-  if (!company.company_name) refuse({ company_name: ['The company name is required.'] })
-  return { ...company, address: { city, country, street, postal_code } }
-}
-
-const photo = (color: string) =>
-  `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9"><path fill="${color}" d="M0 0h16v9H0z"/><path fill="#fff" d="M3 4h10v1H3zM3 2.5h1v4H3zM12 2.5h1v4h-1z"/></svg>`)}`
-
-export const photos = perGym(({ id }) =>
-  ['#1C2A39', '#00695C'].map((color, index) => ({
-    id: id * 10 + index,
-    uuid: `photo-${id}-${index}`,
-    public_path: photo(color),
-  })),
-)
 
 interface Document {
   id: number
@@ -70,7 +50,7 @@ export default {
     return done()
   }),
 
-  'GET api/v2/owner/presentation/photos': ({ gym }) => ({ photos: photos(gym) }),
+  'GET api/v2/owner/presentation/photos': ({ gym }) => ({ photos: pictures(gym, 'presentation_photos') }),
 
   'GET api/v2/owner/affiliate-partners': () => ({
     affiliate_partners: [

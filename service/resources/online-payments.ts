@@ -1,17 +1,18 @@
-import { isWithin } from '../sales'
 import { type Call, type Routes, done, numberOf, open, refuse, takes } from '../calls'
+import { COMPANY, companies, companyOf } from '../companies'
 import type { Gym } from '../demo/gyms'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
 import { perGym } from '../demo/state'
 import { newId, now } from '../demo/time'
 import { file, find, page } from '../lists'
 import { pdf } from '../pdf'
-import { companies } from './gyms'
+import { isWithin } from '../sales'
 
 const GATEWAY = 'api/v2/owner/payment-gateway'
 const RULES = 'api/v2/owner/settings/online-payments/refund-rules'
 const PAYMENTS = 'api/v2/owner/online-payments'
-const COMPANY = 'company_name? identification_number? vat_id? tax_id? note? city? country? street? postal_code?'
+/** The documents' company comes with the rules of the gateway alone. */
+const DOCUMENTS = `generate_stripe_documents ${COMPANY}`.replace(/!? |$/g, '? ')
 
 interface Rule {
   type: 'event' | 'reservation' | 'ticket'
@@ -115,8 +116,8 @@ export default {
       : { stripe_refund_rules }
   },
 
-  [`PUT ${RULES}`]: takes(`refundable refund_rules generate_stripe_documents? ${COMPANY}`, ({ gym, body }) => {
-    const { refundable, refund_rules, generate_stripe_documents, city, country, street, postal_code, ...company } = body
+  [`PUT ${RULES}`]: takes(`refundable refund_rules ${DOCUMENTS}`, ({ gym, body }) => {
+    const { refundable, refund_rules, generate_stripe_documents, ...company } = body
     const state = settings(gym)
     if (!state.rules[refundable]) refuse({ refundable: ['There are no such rules.'] })
     if (
@@ -127,7 +128,7 @@ export default {
       if (generate_stripe_documents === '1' && !company.company_name)
         refuse({ company_name: ['Invoices need the name of the company.'] })
       state.generatesDocuments = generate_stripe_documents
-      companies(gym).invoicing = { ...company, address: { city, country, street, postal_code } }
+      companies(gym).invoicing = companyOf(company)
     }
     state.rules[refundable] = refund_rules
     return done()

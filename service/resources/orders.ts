@@ -1,27 +1,14 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
 import type { Order } from '../demo/products'
 import { newId, now } from '../demo/time'
 import { reopenInstalment } from '../instalments'
 import { find, page } from '../lists'
-import { byVatRate, narrow, sumOf } from '../sales'
-import type { Service } from '../server'
+import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
 import { withoutVat } from '../stock'
-import { chargeCard, dotypay } from '../terminals'
+import { chargeDefaultTerminal } from '../terminals'
 import { cents, changePayment, reverse } from '../till'
 
 const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
-
-/** A sale with its client. */
-export function orderRecord(gym: Gym, order: Order) {
-  const client = gym.clients.find(({ id }) => id === order.connectable_id)
-  const connectable = client && { id: client.id, user: { name: client.user.name, email: client.user.email } }
-  return { ...order, connectable: connectable ?? null }
-}
-
-/** Lets the terminal at the desk take the money, when a card pays. */
-export const chargeDefaultTerminal = (service: Service, gym: Gym, order: Order) =>
-  chargeCard(service, gym, order, dotypay(gym).terminals.find(({ default_terminal }) => default_terminal)?.id)
 
 const select = ({ gym, body }: Call) =>
   narrow(gym.orders, body).filter(

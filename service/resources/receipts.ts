@@ -12,8 +12,9 @@ import type { Client } from '../demo/clients'
 import type { Gym } from '../demo/gyms'
 import type { Account, Receipt, SaleItem } from '../demo/products'
 import { find } from '../lists'
+import { orderRecord } from '../sales'
+import { chargeDefaultTerminal } from '../terminals'
 import { membershipSales } from '../till'
-import { chargeDefaultTerminal, orderRecord } from './orders'
 
 const RECEIPTS = 'api/v2/manager/receipts'
 

@@ -1,9 +1,12 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
+import { companies } from '../companies'
+import { pictures } from '../demo/attachments'
+import { lockPlatform } from '../demo/door-locks'
+import { gymRecord, type Gym } from '../demo/gyms'
 import { perGym } from '../demo/state'
 import { newId } from '../demo/time'
-import { companies, photos } from './gyms'
-import { gymRecord } from './users'
+import { uploads } from '../demo/uploads'
+import { uploaded } from '../lists'
 
 const DOOR_LOCKS =
   'enable_beep_auto_door_unlock enable_manager_door_unlock enable_multiple_permit_door_unlock door_access_offset enable_door_access_cards_sync'
@@ -31,15 +34,6 @@ function change(gym: Gym, written: Record<string, unknown>) {
   }
 }
 
-interface Design {
-  id: number
-  uuid: string
-  public_path: string
-  file: File
-}
-export const cardDesigns = perGym((): { current: Design | null } => ({ current: null }))
-const logos = perGym((): { current: File | null } => ({ current: null }))
-
 const openingHours = perGym(() =>
   [1, 2, 3, 4, 5, 6, 7].map((weekday) => ({
     day: weekday,
@@ -49,7 +43,7 @@ const openingHours = perGym(() =>
 )
 
 function cardDesign({ gym }: Call) {
-  const design = cardDesigns(gym).current
+  const design = uploads(gym).cardDesign
   return design && { id: design.id, uuid: design.uuid, public_path: design.public_path }
 }
 
@@ -59,8 +53,8 @@ export default {
     gym: gymRecord(call.gym),
     services: ['Fitness', 'Sauna', 'Group classes', 'Squash'].map((name, index) => ({ id: index + 1, name })),
     default_card_design: cardDesign(call),
-    door_access_user: null,
-    gym_presentation_photos: photos(call.gym),
+    door_access_user: lockPlatform(call.gym).user,
+    gym_presentation_photos: pictures(call.gym, 'presentation_photos'),
     opening_hours: openingHours(call.gym),
     stripe_billing_company: companies(call.gym).invoicing,
   }),
@@ -103,33 +97,31 @@ export default {
 
   'POST api/v2/owner/settings/tablet/logo': takes('logo', ({ gym, body }) => {
     if (!/^image\/(png|gif|jpeg)$/.test(body.logo?.type)) refuse({ logo: ['Choose a PNG, GIF or JPEG picture.'] })
-    logos(gym).current = body.logo
+    uploads(gym).tabletLogo = body.logo
     gym.profile.tablet_logo_path = `logos/${newId()}`
     return done('Uploaded')
   }),
   'DELETE api/v2/owner/settings/tablet/logo': ({ gym }) => {
-    logos(gym).current = null
+    uploads(gym).tabletLogo = null
     gym.profile.tablet_logo_path = null
     return done('Deleted')
   },
   'GET api/v2/gyms/:slug/tablet/logo': open(({ service, params }) => {
     const gym = service.gyms.find(({ slug }) => slug === params.slug)
-    const logo = gym && logos(gym).current
-    return logo ? new Response(logo, { headers: { 'Content-Type': logo.type } }) : new Response(null, { status: 404 })
+    const logo = gym && uploads(gym).tabletLogo
+    return uploaded(logo)
   }),
 
   'GET api/v2/owner/settings/defaults/:gym/default_card_design': (call) => ({ attachment: cardDesign(call) }),
   'POST api/v2/owner/settings/defaults/default_card_design': takes('design', ({ gym, body }) => {
     if (body.design?.type !== 'application/pdf') refuse({ design: ['Choose a PDF file.'] })
     const uuid = crypto.randomUUID()
-    cardDesigns(gym).current = { id: newId(), uuid, public_path: `designs/${uuid}.pdf`, file: body.design }
+    uploads(gym).cardDesign = { id: newId(), uuid, public_path: `designs/${uuid}.pdf`, file: body.design }
     return done('Uploaded')
   }),
   'GET api/v2/attachments/:gym/:uuid': open(({ service, params }) => {
     const gym = service.gyms.find(({ uuid }) => uuid === params.gym)
-    const design = gym && cardDesigns(gym).current
-    return design && design.uuid === params.uuid
-      ? new Response(design.file, { headers: { 'Content-Type': design.file.type } })
-      : new Response(null, { status: 404 })
+    const design = gym && uploads(gym).cardDesign
+    return uploaded(design?.uuid === params.uuid ? design?.file : null)
   }),
 } satisfies Routes

@@ -1,8 +1,8 @@
 import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
 import { trainers } from '../demo/bookables'
+import { dotypos } from '../demo/dotypos'
 import { createAccount, createPerson, newPin, type Account, type Person } from '../demo/people'
 import { newId } from '../demo/time'
-import { dotypos } from './dotypos'
 
 const path = 'api/v2/owner/settings/staff-accounts'
 

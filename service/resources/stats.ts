@@ -19,7 +19,7 @@ import { holds } from '../demo/visits'
 import { file, page } from '../lists'
 import { csv, isWithin, sumOf } from '../sales'
 import { employeeStats, formerPeriod, productStats, soldTickets, ticketStats, trend } from '../sales-figures'
-import { timeline } from './client-activities'
+import { timeline } from '../timeline'
 
 const path = 'api/v2/owner/stats'
 const PERIOD = 'date_from date_to'

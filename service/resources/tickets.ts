@@ -1,6 +1,7 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Template } from '../demo/clients'
 import type { Gym } from '../demo/gyms'
+import { rules } from '../demo/ticket-rules'
 import { day, newId } from '../demo/time'
 import { holds } from '../demo/visits'
 import { lengthOf } from '../instalments'
@@ -8,7 +9,6 @@ import { file, find, named, page, remove } from '../lists'
 import { byVatRate, csv, narrow, sumOf } from '../sales'
 import { productRecord, withoutVat } from '../stock'
 import { membershipSales } from '../till'
-import { rules } from './ticket-rules'
 
 const FILTER = 'date_from date_to staff_id payment_methods'
 const TEMPLATE =

@@ -1,27 +1,8 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
+import { gymRecord } from '../demo/gyms'
 import { accountOf, type Person } from '../demo/people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
-
-/** The gym without what its own calls give. */
-export function gymRecord(gym: Gym) {
-  const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments } = gym
-  const { gym_information_notices, profile, settings: gymSettings } = gym
-  return {
-    ...profile,
-    id,
-    uuid,
-    name,
-    slug,
-    locale,
-    currency,
-    franchise_id,
-    enable_stripe_payments,
-    gym_information_notices,
-    gymSettings,
-  }
-}
 
 /** The signed-in person as the client gets it. */
 function userRecord({ service }: Call, person: Person) {

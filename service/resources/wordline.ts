@@ -1,6 +1,6 @@
-import { isWithin } from '../sales'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { find } from '../lists'
+import { isWithin } from '../sales'
 import { dailyClosings, isWaiting, startWordline, wordlinePayments } from '../terminals'
 
 const path = 'api/v2/manager/wordline-payments'

@@ -1,12 +1,10 @@
 import { done, refuse, takes, type Call, type Routes } from '../../calls'
-import { challenges, type Challenge } from '../../demo/back-office'
+import { challenges, isActive, type Challenge } from '../../demo/back-office'
 import { day, newId, random } from '../../demo/time'
 import { find, remove } from '../../lists'
 
 const path = 'api/v2/admin/fitness-challenges'
 const KEYS = 'name! type is_public ends_at'
-
-export const isActive = ({ ends_at }: Challenge) => !ends_at || ends_at >= day()
 
 const challengeOf = ({ service, params }: Call) => find(challenges(service), params.id!)
 

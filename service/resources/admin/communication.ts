@@ -1,7 +1,7 @@
 import { done, takes, type Call, type Routes } from '../../calls'
 import { gymsOf, marksOf } from '../../demo/back-office'
+import { notificationsOf } from '../../demo/notifications'
 import { newId, now } from '../../demo/time'
-import { notificationsOf } from '../notifications'
 
 const path = 'api/v2/admin/messages'
 

@@ -1,18 +1,9 @@
 import { done, refuse, type Routes } from '../../calls'
-import { staffedGyms } from '../../demo/back-office'
+import { allOrders, staffedGyms, unfinishedOrders } from '../../demo/back-office'
 import { gymOrders } from '../../demo/gym-orders'
-import { newestFirst, remove } from '../../lists'
-import type { Service } from '../../server'
+import { remove } from '../../lists'
 
 const path = 'api/v2/admin/orders'
-
-const allOrders = (service: Service) =>
-  staffedGyms(service)
-    .flatMap((gym) => gymOrders(gym).map((order) => ({ ...order, gym: { id: gym.id, name: gym.name } })))
-    .sort(newestFirst)
-
-export const unfinishedOrders = (service: Service) =>
-  allOrders(service).filter(({ status }) => ['created', 'approved', 'shipped'].includes(status))
 
 export default {
   [`GET ${path}`]: ({ service }) => ({ orders: allOrders(service) }),

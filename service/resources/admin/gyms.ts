@@ -1,11 +1,10 @@
 import { checkEmail, done, open, refuse, takes, type Call, type Routes } from '../../calls'
 import { franchises, giveOwner, gymsOf, marksOf, openGym } from '../../demo/back-office'
 import type { Gym } from '../../demo/gyms'
-import { perGym } from '../../demo/state'
+import { posts } from '../../demo/posts'
 import { now } from '../../demo/time'
+import { uploads } from '../../demo/uploads'
 import { find, uploaded } from '../../lists'
-import { cardDesigns } from '../settings'
-import { posts } from '../social'
 
 const path = 'api/v2/admin/gyms'
 const PROFILE = `slug address public_locale! company_name identification_number vat_id tax_id city country street
@@ -14,11 +13,9 @@ const PROFILE = `slug address public_locale! company_name identification_number 
 const NEW_GYM = `franchise_id? name! email ${PROFILE}`
 const GYM = `franchise_id? name! google_place_ids[]? ${PROFILE}`
 
-const logos = perGym((): { current: File | null } => ({ current: null }))
-
 function gymRecord(gym: Gym) {
   const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments, profile, clients } = gym
-  const design = cardDesigns(gym).current
+  const design = uploads(gym).cardDesign
   return {
     ...profile,
     id,
@@ -95,7 +92,7 @@ function write(gym: Gym, slug: string, body: Call['body']) {
     cards_available: Number(cards_available),
   })
   if (!body.gym_logo) return
-  logos(gym).current = body.gym_logo
+  uploads(gym).logo = body.gym_logo
   gym.profile.image = String(Date.now())
 }
 
@@ -152,7 +149,7 @@ export default {
 
   'GET api/v1/gyms/image/:slug': open(({ service, params }) => {
     const gym = service.gyms.find(({ slug }) => slug === params.slug)
-    const logo = gym && logos(gym).current
+    const logo = gym && uploads(gym).logo
     return uploaded(logo)
   }),
 } satisfies Routes

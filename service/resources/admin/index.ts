@@ -1,9 +1,7 @@
 import type { Routes } from '../../calls'
-import { challenges, gymsOf, marksOf, staffedGyms } from '../../demo/back-office'
+import { challenges, isActive, unfinishedOrders, gymsOf, marksOf, staffedGyms } from '../../demo/back-office'
 import { improvements } from '../../demo/improvements'
-import { posts } from '../social'
-import { isActive } from './challenges'
-import { unfinishedOrders } from './gym_orders'
+import { posts } from '../../demo/posts'
 
 export default {
   'GET api/v2/admin/dashboard/stats': ({ service }) => {

@@ -1,5 +1,5 @@
 import { done, refuse, takes, type Call, type Routes } from '../../calls'
-import { leads } from '../../demo/back-office'
+import { leads } from '../../demo/leads'
 import { newId, now } from '../../demo/time'
 import { file, find, remove } from '../../lists'
 import { csv } from '../../sales'
