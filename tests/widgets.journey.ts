@@ -117,6 +117,23 @@ test('sets a time and keeps the date', async ({ page }) => {
   await expect(card(page, 'Time and code').locator('output')).toContainText('2026-03-02T08:45:00')
 })
 
+test('takes a typed time, and answers a question by keyboard alone', async ({ page }) => {
+  await open(page)
+  const time = page.getByRole('textbox', { name: 'Time from' })
+  await time.press('Enter')
+  await page.getByRole('textbox', { name: 'Hour' }).fill('08')
+  await page.getByRole('textbox', { name: 'Minute' }).fill('45')
+  await page.keyboard.press('Enter')
+  await expect(time).toHaveValue('08:45')
+
+  const ask = page.getByRole('button', { name: 'Ask' })
+  await ask.press('Enter')
+  await expect(page.getByRole('button', { name: 'Repeat' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Confirmed')).toBeVisible()
+  await expect(ask).toBeFocused()
+})
+
 test('prints names as they are written', async ({ page }) => {
   await page.addInitScript(() => {
     window.print = () => {} // runs in the printed frame, too

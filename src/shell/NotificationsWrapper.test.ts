@@ -32,7 +32,9 @@ it('shows pushes at their place, opens check-ins, and forgets what is resolved',
   await flushPromises()
   await bell.find('button').trigger('click')
 
-  bus.emit('notification:UserNotification', notification(3, 'Ten', '2026-05-04 10:00:00', '/?a=1&pip=77'))
+  const ten = notification(3, 'Ten', '2026-05-04 10:00:00', '/?a=1&pip=77')
+  bus.emit('notification:UserNotification', ten)
+  bus.emit('notification:UserNotification', ten)
   await flushPromises()
   expect(titles()).toEqual(['Noon', 'Ten', 'Morning'])
   expect(bell.find('.v-badge__badge').text()).toBe('3')

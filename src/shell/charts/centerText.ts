@@ -22,8 +22,8 @@ export const centerText = (read: () => CenterText | undefined): Plugin => ({
   beforeDraw(chart) {
     const center = read()
     const text = String(center?.text ?? '')
-    const { innerRadius } = chart.getDatasetMeta(0).controller as DoughnutController
-    if (!text || !(innerRadius > 0)) return
+    const { innerRadius = 0 } = (chart.getDatasetMeta(0).controller ?? {}) as Partial<DoughnutController>
+    if (!text || innerRadius <= 0) return
 
     const { ctx, chartArea } = chart
     const style = getComputedStyle(chart.canvas)

@@ -9,6 +9,7 @@ const call = 'POST api/v2/manager/attachments'
 const file = (name: string, size = 3) => Object.defineProperty(new File(['abc'], name), 'size', { value: size })
 const tooLarge = 'Maximum single file size limit (20 MB) exceeded'
 const tooMany = 'The maximum size limit for your files has been exceeded'
+const outage = 'We are currently having a problem connecting to our servers'
 
 it.each([
   ['a byte too much', [file('a.pdf', 20_000_001)], { maxSingleFileSize: 30_000_000 }, `${tooLarge} (20MB)`],
@@ -48,10 +49,11 @@ it('sends nothing of a batch with a refused file', async () => {
 })
 
 it.each([
-  ['the service refuses', { status: 413 }, ['notifyActionError', [[tooMany]]]],
-  ['the service fails', { status: 500 }, 'notifyActionError'],
-  ['the network is lost', 'silence' as const, 'notifyActionError'],
-])('tells why nothing was sent when %s', async (_, answer, told) => {
+  ['the service refuses', { status: 413 }, tooMany],
+  ['the service fails', { status: 500 }, outage],
+  ['the service is silent', 'silence' as const, outage],
+])('tells why nothing was sent when %s', async (_, answer, reason) => {
   fakeService({ [call]: answer })
-  expect((await drop(file('a.pdf'))).filter((event) => event !== 'fetchLoggedUser')).toEqual([told])
+  const told = (await drop(file('a.pdf'))).filter((event) => event !== 'fetchLoggedUser')
+  expect(told).toEqual([['notifyActionError', [[reason]]]])
 })

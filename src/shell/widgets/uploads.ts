@@ -1,5 +1,4 @@
 import { compressImage } from '@/core/images'
-import { statusOf } from '@/core/http'
 import { t } from '@/core/texts'
 
 export interface FileLimits {
@@ -35,6 +34,3 @@ export async function compressImages(files: File[]) {
   for (const file of files) compressed.push(await compressImage(file))
   return compressed
 }
-
-/** The service refused the files themselves; every other failure is its own or the network's. */
-export const isRefusal = (error: unknown) => [413, 422].includes(statusOf(error) ?? 0)
