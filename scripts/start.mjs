@@ -1,5 +1,5 @@
 import { installPackages, run } from './setup.mjs'
 
 installPackages()
-run('npx', 'vite', 'build', '--logLevel', 'warn')
+run('npx', 'vite', 'build', '--logLevel', 'error')
 run('npx', 'tsx', 'service/index.ts')
