@@ -10,6 +10,12 @@ export interface Messages {
   messages?: string[][]
 }
 
+/** Something to choose by its name. */
+export interface Option {
+  id: number
+  name: string
+}
+
 /** The service's own requests. Nothing here caches, merges or repeats: some GETs of the service act. */
 export const http = axios.create({
   baseURL: serviceUrl,

@@ -15,8 +15,9 @@ export function useSharedLists() {
 
   async function loadProducts() {
     const store = useProducts()
+    const gymId = root.myGym?.id
     const answer = await store.getProductsList().catch(() => undefined)
-    if (!answer) return // the older lists stay
+    if (!answer || root.myGym?.id !== gymId) return // the older lists stay
     const { products, most_usual_products, cash_registers } = answer.data
     useCashRegisterMovements().globalCashRegisters = [{ id: null, name: t('default_cash_register') }, ...cash_registers]
     store.globalProducts = products

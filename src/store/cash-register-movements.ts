@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { shallowRef } from 'vue'
 import { http, path, type Answer, type Messages } from '@/core/http'
+import { ofGym } from './index'
 import type { Order } from './orders'
 import type { Sale } from './sales'
 
@@ -28,7 +28,7 @@ export interface CashRegisterMovement {
 
 export const useCashRegisterMovements = defineStore('cash-register-movements', () => ({
   /** The default register first. */
-  globalCashRegisters: shallowRef<CashRegister[]>([]),
+  globalCashRegisters: ofGym<CashRegister[]>([]),
 
   getCashRegisterMovements: ([id, day]: [id: number | string | null, day?: string | null]): Answer<{
     cash_registers: CashRegister[]

@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
-import { shallowRef, watch } from 'vue'
 import { http, path, type Answer, type Messages } from '@/core/http'
-import { useRoot } from './index'
+import { ofGym, useRoot } from './index'
 
 /** A group of clients. */
 export interface Category {
@@ -17,13 +16,7 @@ type CategoryValues = [name: string, hexColor: string, priority: number]
 export const useCategories = defineStore('categories', () => {
   const root = useRoot()
   /** What the signed-in account may give to clients of its gym. */
-  const assignableCategories = shallowRef<Category[]>([])
-
-  watch(
-    () => root.myGym?.id,
-    () => (assignableCategories.value = []),
-    { flush: 'sync' },
-  )
+  const assignableCategories = ofGym<Category[]>([])
 
   return {
     assignableCategories,

@@ -1,14 +1,9 @@
 import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages } from '@/core/http'
-
-export interface ClientNote {
-  id: number
-  body: string
-  updated_at: string
-}
+import type { Note } from './notes'
 
 export const useClientNotes = defineStore('client-notes', () => ({
-  getNotes: ([clientId]: [clientId: number]): Answer<{ notes: ClientNote[] }> =>
+  getNotes: ([clientId]: [clientId: number]): Answer<{ notes: Note[] }> =>
     http.get(path`api/v2/manager/clients/${clientId}/notes`),
 
   storeNote: ([clientId, body]: [clientId: number, body: string]): Answer<Messages> =>

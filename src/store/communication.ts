@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { http, multipart, path, type Answer, type Messages } from '@/core/http'
+import { http, multipart, path, type Answer, type Messages, type Option } from '@/core/http'
 
 export type RecipientType =
   | 'all_clients'
@@ -21,7 +21,7 @@ export interface Message {
   type: RecipientType
   send_type: SendType
   total_price_for_sms_cents: number | null
-  attachments: { id: number; name: string }[]
+  attachments: Option[]
   /** Of messages to selected clients. */
   message_recipients: { email: string | null; phone_number: string | null }[]
   created_at: string

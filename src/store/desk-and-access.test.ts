@@ -6,6 +6,7 @@ import { useLockPoints } from './lock-points'
 import { useLockerGroups } from './locker-groups'
 import { useLockers } from './lockers'
 import { useMultisport } from './multisport'
+import { useProducts } from './products'
 import type { Gym } from './gyms'
 
 const point = { name: 'Turnstile', inout: 'in', permissions: [], relay_milliseconds: 500 }
@@ -58,17 +59,21 @@ it.each<[call: string, body: unknown, act: () => Promise<unknown>]>([
   expect(await requestOf(act)).toEqual({ call, body })
 })
 
-it('forgets the benefit services of the former gym', () => {
+it('forgets what was loaded for the former gym', () => {
   const multisport = useMultisport()
+  const products = useProducts()
   useRoot().myGym = { id: 1 } as Gym
   Object.assign(multisport, {
     multisportServices: [{ serviceUUID: 'a', name: 'Sauna' }],
     multisportServicesLoadedAt: new Date(),
   })
+  products.criticalProductsCount = 3
   useRoot().myGym = { id: 1 } as Gym
   expect(multisport.multisportServices).toHaveLength(1)
+  expect(products.criticalProductsCount).toBe(3)
 
   useRoot().myGym = { id: 2 } as Gym
   expect(multisport.multisportServices).toEqual([])
   expect(multisport.multisportServicesLoadedAt).toBeNull()
+  expect(products.criticalProductsCount).toBe(0)
 })

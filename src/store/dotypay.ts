@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed } from 'vue'
 import { http, path, type Answer, type Messages } from '@/core/http'
 import { t } from '@/core/texts'
-import { useRoot } from './index'
+import { ofGym } from './index'
 import type { DotypayPayment } from './orders'
 
 /** A card terminal; its name is the `poi_id`. */
@@ -32,22 +32,11 @@ export type DotypayTerminalStatus =
   | 'connection_error'
 
 export const useDotypay = defineStore('dotypay', () => {
-  const root = useRoot()
-  const terminals = shallowRef<DotypayTerminal[]>([])
-  /** None while the gym has no terminals. */
-  const dotypayConnect = shallowRef<Pick<DotypayConnection, 'payment_methods'> | null>(null)
-  const dotypayStatus = ref<DotypayTerminalStatus | 'loading'>('loading')
-
   // Nobody may be charged on the terminal of another gym.
-  watch(
-    () => root.myGym?.id,
-    () => {
-      terminals.value = []
-      dotypayConnect.value = null
-      dotypayStatus.value = 'loading'
-    },
-    { flush: 'sync' },
-  )
+  const terminals = ofGym<DotypayTerminal[]>([])
+  /** None while the gym has no terminals. */
+  const dotypayConnect = ofGym<Pick<DotypayConnection, 'payment_methods'> | null>(null)
+  const dotypayStatus = ofGym<DotypayTerminalStatus | 'loading'>('loading')
 
   return {
     terminals,

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Option } from '@/core/http'
 import type { Category } from './categories'
 import type { ClientUser } from './clients'
 import type { EventCourse } from './event-courses'
@@ -79,17 +79,25 @@ type SignInTerms = [
   trackIndex: number | null,
 ]
 
+const signInKeys = [
+  'price_alternative_id',
+  'event_name',
+  'date',
+  'time_from',
+  'duration',
+  'price',
+  'trainer_id',
+  'event_calendar_id',
+  'generate_in_advance_days',
+  'generate_in_advance_weeks',
+  'track_index',
+]
+
 /** "new" creates the event. */
 type EventId = number | 'new'
 
 function signInBody(eventId: EventId, terms: SignInTerms) {
-  const keys = ['price_alternative_id', 'event_name', 'date', 'time_from', 'duration', 'price', 'trainer_id'].concat([
-    'event_calendar_id',
-    'generate_in_advance_days',
-    'generate_in_advance_weeks',
-    'track_index',
-  ])
-  const body = bodyOf(keys, terms)
+  const body = bodyOf(signInKeys, terms)
   const { generate_in_advance_days: days, generate_in_advance_weeks: weeks } = body
   return {
     ...body,
@@ -182,7 +190,7 @@ export const useEventParticipants = defineStore('event-participants', () => ({
     }),
 
   getClientAvailableTickets: ([clientId]: [clientId: number]): Answer<{
-    tickets_available: { id: number; name: string }[]
+    tickets_available: Option[]
   }> => http.get(path`api/v2/manager/events/participants/${clientId}/tickets-available`),
 
   /** Lets a membership pay the sign-in. */

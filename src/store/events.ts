@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { FoundClient } from './clients'
 import type { Ticket } from './client-tickets'
 import type { CustomEmailTemplate } from './custom-email-templates'
@@ -124,12 +124,6 @@ export interface EventTemplate extends GymEvent {
   repeaters: number
   event_repeaters: EventRepeater[]
   custom_email_template: CustomEmailTemplate | null
-}
-
-/** Something to choose by its name. */
-export interface Option {
-  id: number
-  name: string
 }
 
 /** A client to sign in, with what could pay. */

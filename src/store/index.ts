@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import type { Insets } from '@/core/bridge'
 import { http, path, type Answer } from '@/core/http'
 import type { Gym } from './gyms'
@@ -43,3 +43,15 @@ export const useRoot = defineStore('index', () => ({
 
   restartWebsockets: (): Answer => http.get('api/v2/manager/websockets/restart'),
 }))
+
+/** State that was loaded for the gym. It is empty again as soon as the signed-in account is another gym's. */
+export function ofGym<Value>(empty: Value) {
+  const root = useRoot()
+  const state = shallowRef(empty)
+  watch(
+    () => root.myGym?.id,
+    () => (state.value = empty),
+    { flush: 'sync' },
+  )
+  return state
+}

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages, type Option } from '@/core/http'
 import type { MultisportService } from './multisport'
 
 export type LockPointPermission =
@@ -62,11 +62,6 @@ export interface LockPointLog {
 
 export type LockPointLogFilter = 'client' | 'event' | 'reservation' | 'lock_point:master' | 'lock_point:entry'
 
-interface Choice {
-  id: number
-  name: string
-}
-
 type ModifierValues = [
   name: string | null,
   action: AccessModifier['action'],
@@ -86,9 +81,9 @@ const modifierBody = ([name, action, time_from, time_to, weekdays]: ModifierValu
 export const useLockPoints = defineStore('lock-points', () => ({
   getLockPoints: (): Answer<{
     lock_points: LockPoint[]
-    available_tickets: Choice[]
-    available_events: Choice[]
-    available_reservables: Choice[]
+    available_tickets: Option[]
+    available_events: Option[]
+    available_reservables: Option[]
     multisport_services: MultisportService[]
   }> => http.get('api/v2/owner/lock-points'),
 

@@ -20,7 +20,7 @@ export interface LockerGroup {
   allocation_type: AllocationType
 }
 
-type Values = [
+type LockerGroupValues = [
   name: string,
   men: number | string,
   women: number | string,
@@ -31,7 +31,16 @@ type Values = [
   allocationType: AllocationType,
 ]
 
-const bodyOf = ([name, men, women, menReserved, womenReserved, isDefault, hide_reserved, allocation_type]: Values) => ({
+const groupBody = ([
+  name,
+  men,
+  women,
+  menReserved,
+  womenReserved,
+  isDefault,
+  hide_reserved,
+  allocation_type,
+]: LockerGroupValues) => ({
   name,
   men,
   women,
@@ -45,10 +54,11 @@ const bodyOf = ([name, men, women, menReserved, womenReserved, isDefault, hide_r
 export const useLockerGroups = defineStore('locker-groups', () => ({
   getLockerGroups: (): Answer<{ locker_groups: LockerGroup[] }> => http.get('api/v2/owner/locker-groups'),
 
-  storeLockerGroup: (values: Values): Answer<Messages> => http.post('api/v2/owner/locker-groups', bodyOf(values)),
+  storeLockerGroup: (values: LockerGroupValues): Answer<Messages> =>
+    http.post('api/v2/owner/locker-groups', groupBody(values)),
 
-  updateLockerGroup: ([id, ...values]: [id: number, ...Values]): Answer<Messages> =>
-    http.put(path`api/v2/owner/locker-groups/${id}`, bodyOf(values)),
+  updateLockerGroup: ([id, ...values]: [id: number, ...LockerGroupValues]): Answer<Messages> =>
+    http.put(path`api/v2/owner/locker-groups/${id}`, groupBody(values)),
 
   deleteLockerGroup: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/locker-groups/${id}`),
 }))

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages, type Option } from '@/core/http'
 import type { ProductLine } from './client-activities'
 
 type Gender = 'man' | 'woman'
@@ -44,7 +44,7 @@ export interface LockerHistoryGroup {
 }
 
 export const useLockers = defineStore('lockers', () => ({
-  getGroups: (): Answer<{ groups: { id: number; name: string }[] }> => http.get('api/v2/manager/locker-groups'),
+  getGroups: (): Answer<{ groups: Option[] }> => http.get('api/v2/manager/locker-groups'),
 
   getOccupiedLockers: (): Answer<{ groups: LockerBoardGroup[] }> => http.get('api/v2/manager/lockers/evidence'),
 

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef, watch } from 'vue'
+import { ref } from 'vue'
 import { bodyOf, http, path, type Answer, type Messages } from '@/core/http'
-import { useRoot } from './index'
+import { ofGym } from './index'
 
 /** What the gym offers to holders of the benefit card. */
 export interface MultisportService {
@@ -35,64 +35,46 @@ const connectionKeys = [
   'multisport_token_connect_partner_client_secret',
 ]
 
-export const useMultisport = defineStore('multisport', () => {
-  const root = useRoot()
+export const useMultisport = defineStore('multisport', () => ({
   /** Loaded once for the gym. */
-  const multisportServices = shallowRef<MultisportService[]>([])
-  const multisportServicesLoadedAt = ref<Date | null>(null)
+  multisportServices: ofGym<MultisportService[]>([]),
+  multisportServicesLoadedAt: ofGym<Date | null>(null),
+  /** Something waits to be read: the menu stays open when staff click beside it. */
+  lockedMultisportDialog: ref(false),
 
-  watch(
-    () => root.myGym?.id,
-    () => {
-      multisportServices.value = []
-      multisportServicesLoadedAt.value = null
-    },
-    { flush: 'sync' },
-  )
+  getMultisportConnect: (): Answer<{
+    multisport_token_connect_facility?: (Credentials & { account_uuid: string }) | null
+    multisport_token_connect_partner?: Credentials | null
+  }> => http.get('api/v2/owner/multisport/connect'),
 
-  return {
-    multisportServices,
-    multisportServicesLoadedAt,
-    /** Something waits to be read: the menu stays open when staff click beside it. */
-    lockedMultisportDialog: ref(false),
+  setMultisportConnect: (
+    values: [
+      facilityAccountUuid: string,
+      facilityClientId: string,
+      facilityClientSecret: string,
+      partnerClientId: string,
+      partnerClientSecret: string,
+    ],
+  ): Answer<Messages> => http.put('api/v2/owner/multisport/connect', bodyOf(connectionKeys, values)),
 
-    getMultisportConnect: (): Answer<{
-      multisport_token_connect_facility?: (Credentials & { account_uuid: string }) | null
-      multisport_token_connect_partner?: Credentials | null
-    }> => http.get('api/v2/owner/multisport/connect'),
+  unsetMultisportConnect: (): Answer<Messages> => http.delete('api/v2/owner/multisport/connect'),
 
-    setMultisportConnect: (
-      values: [
-        facilityAccountUuid: string,
-        facilityClientId: string,
-        facilityClientSecret: string,
-        partnerClientId: string,
-        partnerClientSecret: string,
-      ],
-    ): Answer<Messages> => http.put('api/v2/owner/multisport/connect', bodyOf(connectionKeys, values)),
+  getMultisportServices: (): Answer<{ services?: MultisportService[] }> => http.get('api/v2/owner/multisport/services'),
 
-    unsetMultisportConnect: (): Answer<Messages> => http.delete('api/v2/owner/multisport/connect'),
+  getLast5Visits: (): Answer<{ last_5_visits: MultisportVisit[] }> => http.get('api/v2/owner/multisport/visits/last5'),
 
-    getMultisportServices: (): Answer<{ services?: MultisportService[] }> =>
-      http.get('api/v2/owner/multisport/services'),
+  getCancelableVisits: (): Answer<{ cancelable_visits: MultisportVisit[] }> =>
+    http.get('api/v2/owner/multisport/visits/cancelable'),
 
-    getLast5Visits: (): Answer<{ last_5_visits: MultisportVisit[] }> =>
-      http.get('api/v2/owner/multisport/visits/last5'),
+  /** Without a client the card is nobody's. */
+  checkCardStatus: ([cardNumber]: [cardNumber: string]): Answer<{
+    client?: { user: { name: string; email: string | null } | null } | null
+  }> => http.get(path`api/v2/owner/multisport/card/${cardNumber}/check`),
 
-    getCancelableVisits: (): Answer<{ cancelable_visits: MultisportVisit[] }> =>
-      http.get('api/v2/owner/multisport/visits/cancelable'),
+  /** The operator's refusal stands in the error's `error`, as a code. */
+  registerVisit: ([barcode, service_uuid]: [cardNumber: string, serviceUuid: string]): Answer<{
+    status: BenefitStatus
+  }> => http.post('api/v2/owner/multisport/visits/register', { barcode, service_uuid }),
 
-    /** Without a client the card is nobody's. */
-    checkCardStatus: ([cardNumber]: [cardNumber: string]): Answer<{
-      client?: { user: { name: string; email: string | null } | null } | null
-    }> => http.get(path`api/v2/owner/multisport/card/${cardNumber}/check`),
-
-    /** The operator's refusal stands in the error's `error`, as a code. */
-    registerVisit: ([barcode, service_uuid]: [cardNumber: string, serviceUuid: string]): Answer<{
-      status: BenefitStatus
-    }> => http.post('api/v2/owner/multisport/visits/register', { barcode, service_uuid }),
-
-    deleteVisit: ([uuid]: [uuid: string]): Answer<Messages> =>
-      http.delete(path`api/v2/owner/multisport/visits/${uuid}`),
-  }
-})
+  deleteVisit: ([uuid]: [uuid: string]): Answer<Messages> => http.delete(path`api/v2/owner/multisport/visits/${uuid}`),
+}))

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages } from '@/core/http'
 
-/** What staff tell each other. */
+/** What staff tell each other, or note on a client. */
 export interface Note {
   id: number
   body: string

@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
 import { bytes, download } from '@/core/downloads'
 import { bodyOf, http, multipart, path, point, type Answer, type Messages, type Values } from '@/core/http'
 import type { CashRegister } from './cash-register-movements'
 import type { SaleItem } from './client-tickets'
+import { ofGym } from './index'
 import { salesFilter, type SalesRange, type SalesVisibility } from './orders'
 
 export type ProductType = 'goods' | 'goods_no_stock' | 'service' | 'ingredient'
@@ -167,11 +167,11 @@ const exportFilter = (...[from, to, staffId, methods, categories = [], products 
 
 export const useProducts = defineStore('products', () => ({
   /** What can be sold, for every product picker. */
-  globalProducts: shallowRef<Product[]>([]),
-  mostUsualProducts: shallowRef<Product[]>([]),
+  globalProducts: ofGym<Product[]>([]),
+  mostUsualProducts: ofGym<Product[]>([]),
   /** When the list was loaded, as the gym writes dates. */
-  lastSynchronizedProducts: ref<string | null>(null),
-  criticalProductsCount: ref(0),
+  lastSynchronizedProducts: ofGym<string | null>(null),
+  criticalProductsCount: ofGym(0),
 
   getProductsList: (): Answer<{
     products: Product[]

@@ -1,10 +1,10 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { ClientUser } from './clients'
 import type { CustomEmailTemplate } from './custom-email-templates'
 import type { EventCalendarSetting, OverridingSetting, SettingTime } from './event-calendars'
 import type { Passcode } from './event-participants'
-import { withZeros, type Option } from './events'
+import { withZeros } from './events'
 import type { SidebarInfo } from './gyms'
 
 interface ReservableTerms {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages, type Option } from '@/core/http'
 
 export type SellableType = 'ticket' | 'product'
 /** Who gets the discount. */
@@ -9,7 +9,7 @@ export interface SellableConnectableDiscount {
   id: number
   type: SellableType
   /** None once it was deleted. */
-  sellable: { id: number; name: string } | null
+  sellable: Option | null
   discount_percent: number
 }
 

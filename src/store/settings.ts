@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, multipart, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { Attachment, Company, Gym, GymProfile } from './gyms'
 
 /** Off when 0 or false. */
@@ -235,7 +235,7 @@ export interface OpeningHours {
 export interface SettingsAnswer {
   settings: SettingsForm
   gym: Gym
-  services: { id: number; name: string }[]
+  services: Option[]
   default_card_design: Attachment | null
   /** The gym's account at the door-lock service. */
   door_access_user: object | null

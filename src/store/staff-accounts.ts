@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages } from '@/core/http'
 import type { StaffPermission } from '@/core/permissions'
+import type { DotyposBranch } from './dotypos'
 
 export type StaffAccountType = 'owner' | 'manager' | 'trainer'
 
@@ -34,17 +35,12 @@ export interface StaffAccount {
   } | null
 }
 
-export interface DotyposBranch {
-  id: number | string
-  name: string
-}
-
 type StaffAccountValues = [
   name: string,
   email: string | null,
   permissions: StaffPermission[],
   categoryIds: number[],
-  dotyposBranchId: DotyposBranch['id'] | null,
+  dotyposBranchId: number | '' | null,
 ]
 
 /** The ids are those of the accounts, not of the people. */

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
 import { http, path, type Answer, type Messages } from '@/core/http'
 import type { ClientActivity } from './client-activities'
+import type { SoldItem } from './clients'
 import type { TicketType } from './client-tickets'
 
 /** The first and the last day, "YYYY-MM-DD". */
@@ -94,7 +95,7 @@ export interface ProfitGroup extends ProfitEntry {
 
 export interface ProductStats {
   critical_product_stock: { name: string; stock_alarm: number; sum: number; quantity: number | null }[]
-  most_popular_products_with_sales: { name: string; count: number; sum: number }[]
+  most_popular_products_with_sales: SoldItem[]
 }
 
 /** Numbers may come as texts. */

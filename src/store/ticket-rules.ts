@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { TicketType } from './client-tickets'
 
 /** A ticket rule as it is written: when it holds, and what it does to an entry. */
@@ -23,7 +23,7 @@ export interface TicketRuleBody {
 export interface TicketRule extends TicketRuleBody {
   id: number
   /** The templates that have it. */
-  tickets: { id: number; name: string }[]
+  tickets: Option[]
 }
 
 export const ticketRuleKeys = [

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, path, point, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, path, point, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { Category } from './categories'
 import type { TicketType } from './client-tickets'
 import { salesFilter, type SalesRange, type SalesVisibility } from './orders'
@@ -50,11 +50,11 @@ export interface TicketTemplate extends TicketTerms {
   /** How many months one charge covers when it is paid in instalments. */
   charge_modifier_months: number | null
   price_without_vat: number | string
-  locker_group: { id: number; name: string } | null
+  locker_group: Option | null
   dotypos_foreign_id: string | null
   /** Set when the whole franchise accepts it. */
   franchise_id: number | null
-  rules: { id: number; name: string }[]
+  rules: Option[]
   categories: Pick<Category, 'id' | 'name'>[]
   /** The ids of its products. */
   products: number[]
@@ -120,7 +120,7 @@ export const useTickets = defineStore('tickets', () => ({
     tickets: TicketTemplate[]
     ticket_rules: TicketRule[]
     products: Product[]
-    locker_groups: { id: number; name: string }[]
+    locker_groups: Option[]
     latest_ticket: TicketTemplate | null
   }> => http.get(`api/v2/manager/tickets${withHidden ? '?with_hidden=1' : ''}`),
 

@@ -27,7 +27,7 @@ export interface FitnessChallenge {
 
 type ChallengeValues = [name: string, type: ChallengeType, isPublic: boolean | number, endsAt: string | null]
 
-const bodyOf = ([name, type, is_public, ends_at]: ChallengeValues) => ({ name, type, is_public, ends_at })
+const challengeBody = ([name, type, is_public, ends_at]: ChallengeValues) => ({ name, type, is_public, ends_at })
 
 export const useAdminChallenges = defineStore('admin/challenges', () => ({
   getChallenges: (): Answer<{ challenges: FitnessChallenge[] }> => http.get('api/v2/admin/fitness-challenges'),
@@ -37,10 +37,10 @@ export const useAdminChallenges = defineStore('admin/challenges', () => ({
   }> => http.get(path`api/v2/admin/fitness-challenges/${id}`),
 
   storeChallenge: (values: ChallengeValues): Answer<Messages> =>
-    http.post('api/v2/admin/fitness-challenges', bodyOf(values)),
+    http.post('api/v2/admin/fitness-challenges', challengeBody(values)),
 
   updateChallenge: ([id, ...values]: [id: number, ...ChallengeValues]): Answer<Messages> =>
-    http.put(path`api/v2/admin/fitness-challenges/${id}`, bodyOf(values)),
+    http.put(path`api/v2/admin/fitness-challenges/${id}`, challengeBody(values)),
 
   deleteChallenge: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/admin/fitness-challenges/${id}`),
 
