@@ -108,8 +108,25 @@ export type Events = {
 
 export const bus = mitt<Events>()
 
+/**
+ * The dialogs load right behind the first screen. One that is asked for before it is there opens as soon as it has come.
+ */
+const OPENS_DIALOG = /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$)/
+const PATIENCE = 10_000
+const early = new Map<keyof Events, unknown>()
+bus.on('*', (event, payload) => {
+  if (!OPENS_DIALOG.test(event) || bus.all.get(event)?.length) return
+  early.set(event, payload)
+  setTimeout(() => early.delete(event), PATIENCE)
+})
+
 /** Subscribes while the calling component is mounted. */
 export function useBus<Event extends keyof Events>(event: Event, handler: (payload: Events[Event]) => void) {
-  onMounted(() => bus.on(event, handler))
+  onMounted(() => {
+    bus.on(event, handler)
+    if (!early.has(event)) return
+    handler(early.get(event) as Events[Event])
+    early.delete(event)
+  })
   onBeforeUnmount(() => bus.off(event, handler))
 }

@@ -1,0 +1,21 @@
+import { mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { bus, useBus } from './bus'
+
+it('opens a dialog that was asked for before it was there, once', () => {
+  const opened = vi.fn()
+  const reloaded = vi.fn()
+  const dialog = {
+    setup() {
+      useBus('showBeepDialog', opened)
+      useBus('initItems', reloaded)
+    },
+    render: () => null,
+  }
+  bus.emit('showBeepDialog', 42)
+  bus.emit('initItems')
+  mount(dialog).unmount()
+  mount(dialog)
+  expect(opened.mock.calls).toEqual([[42]])
+  expect(reloaded).not.toHaveBeenCalled()
+})
