@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { bodyOf, http, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
 import { bytes, download } from '@/core/downloads'
+import type { Address } from './clients'
 import type { GymSettings } from './settings'
 
 export interface Company {
@@ -9,11 +10,11 @@ export interface Company {
   vat_id: string | null
   tax_id: string | null
   note: string | null
-  address: { city: string; country: string; street: string; postal_code: string } | null
+  address: Address | null
 }
 
 /** A company as it is written: the address stands among the other keys. */
-export type CompanyBody = Omit<Company, 'address'> & NonNullable<Company['address']>
+export type CompanyBody = Omit<Company, 'address'> & Address
 
 export const companyKeys = [
   'company_name',

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import type { Address } from './clients'
 
 /** A company that the gym buys from. */
 export interface Supplier {
@@ -9,11 +10,11 @@ export interface Supplier {
   identification_number: string | null
   tax_id: string | null
   vat_id: string | null
-  address: { city: string; street: string; postal_code: string; country: string } | null
+  address: Address | null
 }
 
 /** A supplier as it is written: the address stands among the other keys. */
-export type SupplierBody = Omit<Supplier, 'id' | 'address'> & NonNullable<Supplier['address']>
+export type SupplierBody = Omit<Supplier, 'id' | 'address'> & Address
 
 export const supplierKeys = [
   'company_name',
