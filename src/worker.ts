@@ -10,6 +10,11 @@ declare const self: ServiceWorkerGlobalScope
 /** The service's own: an answer from a cache would let a dead service look alive, or show one person's data to the next. */
 const isService = ({ pathname }: URL) => /^\/(api|sanctum|broadcasting)\//.test(pathname)
 const onlyComplete = new CacheableResponsePlugin({ statuses: [200] })
+/** A page is the same shell whatever its query, which may hold the secret of an e-mailed link. */
+const withoutQuery = {
+  cacheKeyWillBeUsed: async ({ request }: { request: Request }) =>
+    request.mode === 'navigate' ? request.url.split('?')[0]! : request,
+}
 
 self.skipWaiting()
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
@@ -27,7 +32,7 @@ registerRoute(
 )
 registerRoute(
   ({ url, sameOrigin }) => sameOrigin && !isService(url),
-  new NetworkFirst({ cacheName: 'pages', plugins: [onlyComplete] }),
+  new NetworkFirst({ cacheName: 'pages', plugins: [onlyComplete, withoutQuery] }),
 )
 
 // A page that was never loaded by its address opens all the same: every address has the same shell.

@@ -117,11 +117,15 @@ test('a forgotten password is replaced by the e-mailed link', async ({ page, ser
   await page.keyboard.press('Enter')
   await expect(page.getByRole('status')).toContainText('The action was successful')
 
+  await page.evaluate(() => navigator.serviceWorker.ready)
   await page.goto(service.mails.at(-1)!)
   await page.getByLabel('Password', { exact: true }).fill('new-secret')
   await page.getByLabel('Repeat password', { exact: true }).fill('new-secret')
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL('/login')
+
+  const kept = await page.evaluate(async () => (await (await caches.open('pages')).keys()).map(({ url }) => url))
+  expect(kept.filter((url) => url.includes('/login'))).toEqual([`${service.url}/login`])
 
   await page.getByLabel('Email', { exact: true }).fill('trainer@kavoro.example')
   await page.locator('input[type=password]').fill('new-secret')
