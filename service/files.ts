@@ -36,7 +36,7 @@ export function createFiles(folder: string) {
     }
     if (packed.has(ending)) headers['Content-Encoding'] = 'br'
     const file = { body: new Uint8Array(packed.has(ending) ? await brotli(content) : content), headers }
-    if (ending !== '.html') cache.set(path, file) // the next build has another one
+    if (path.startsWith('/assets/')) cache.set(path, file) // the next build has others of the rest
     return file
   }
 

@@ -3,7 +3,7 @@ import { day as today, newId } from '../demo/time'
 import { find, named, remove } from '../lists'
 import { cashRegisters, moveCash } from '../till'
 
-const REGISTERS = 'api/v2/manager/warehouse/cash-registers'
+const PATH = 'api/v2/manager/warehouse/cash-registers'
 
 /** The default register's id is the word "null". */
 function movements({ gym, params }: Call) {
@@ -17,21 +17,21 @@ function movements({ gym, params }: Call) {
 }
 
 export default {
-  [`GET ${REGISTERS}/:id/movements`]: movements,
-  [`GET ${REGISTERS}/:id/movements/:day`]: movements,
+  [`GET ${PATH}/:id/movements`]: movements,
+  [`GET ${PATH}/:id/movements/:day`]: movements,
 
-  [`POST ${REGISTERS}/movements`]: takes('cash_register_id amount note?', ({ gym, person, body }) => {
+  [`POST ${PATH}/movements`]: takes('cash_register_id amount note?', ({ gym, person, body }) => {
     const id = body.cash_register_id === null ? null : find(cashRegisters(gym), body.cash_register_id).id
     const amount = numberOf(body.amount)
     if (!amount) refuse({ amount: ['Enter an amount.'] })
     moveCash(gym, person, id, amount, { note: body.note ?? null })
     return done('Created')
   }),
-  [`PUT ${REGISTERS}/movements/:id`]: takes('note', ({ gym, params, body }) => {
+  [`PUT ${PATH}/movements/:id`]: takes('note', ({ gym, params, body }) => {
     find(gym.cashMovements, params.id!).note = body.note
     return done()
   }),
-  [`DELETE ${REGISTERS}/movements/:id`]: ({ gym, params }: Call) => {
+  [`DELETE ${PATH}/movements/:id`]: ({ gym, params }) => {
     const movement = find(gym.cashMovements, params.id!)
     if (movement.movable_type) refuse({ id: ['Delete the sale that moved this cash.'] })
     // What came after it started with other cash.
@@ -44,15 +44,15 @@ export default {
     return done('Deleted')
   },
 
-  [`POST ${REGISTERS}`]: takes('name!', ({ gym, body }) => {
+  [`POST ${PATH}`]: takes('name!', ({ gym, body }) => {
     cashRegisters(gym).push({ id: newId(), name: body.name })
     return done('Created')
   }),
-  [`PUT ${REGISTERS}/:id`]: takes('name!', ({ gym, params, body }) => {
+  [`PUT ${PATH}/:id`]: takes('name!', ({ gym, params, body }) => {
     find(cashRegisters(gym), params.id!).name = body.name
     return done()
   }),
-  [`DELETE ${REGISTERS}/:id`]: ({ gym, params }: Call) => {
+  [`DELETE ${PATH}/:id`]: ({ gym, params }) => {
     const { id } = find(cashRegisters(gym), params.id!)
     const last = gym.cashMovements.find(({ cash_register_id }) => cash_register_id === id)
     if (last?.final_state) refuse({ id: ['There is still cash in this register.'] })

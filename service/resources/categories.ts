@@ -2,14 +2,19 @@ import { done, type Routes } from '../calls'
 import { accountOf } from '../demo/people'
 import { find, plainList, remove } from '../lists'
 
-const path = 'api/v2/owner/categories'
+const PATH = 'api/v2/owner/categories'
 
 export default {
-  ...plainList({ path, key: 'categories', rows: ({ categories }) => categories, keys: 'name! hex_color priority' }),
+  ...plainList({
+    path: PATH,
+    key: 'categories',
+    rows: ({ categories }) => categories,
+    keys: 'name! hex_color priority',
+  }),
 
-  [`GET ${path}/:id`]: ({ gym, params }) => ({ category: find(gym.categories, params.id!) }),
+  [`GET ${PATH}/:id`]: ({ gym, params }) => ({ category: find(gym.categories, params.id!) }),
 
-  [`DELETE ${path}/:id`]: ({ gym, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ gym, params }) => {
     remove(gym.categories, params.id!)
     for (const client of gym.clients)
       client.categories = client.categories.filter((category) => gym.categories.includes(category))
@@ -20,4 +25,4 @@ export default {
     const allowed = accountOf(person).categories
     return { categories: gym.categories.filter(({ id }) => !allowed.length || allowed.includes(id)) }
   },
-} as Routes
+} satisfies Routes

@@ -232,7 +232,7 @@ export default {
   }),
 
   /** Those of the client's categories come after the client's own, and so win. */
-  [`GET ${CLIENT}/discounts/:type`]: (call: Call) => {
+  [`GET ${CLIENT}/discounts/:type`]: (call) => {
     const { id, categories } = clientOf(call)
     const ofType = discounts(call.gym).filter(({ type }) => type === call.params.type)
     const own = ofType.filter((one) => one.connectable_type === 'client' && one.connectable_id === id)
@@ -286,7 +286,7 @@ export default {
   [`GET ${CLIENT}/tickets/auto-renew`]: ({ gym, params }) => ({
     recurring_payments: recurringPayments(gym).filter(({ client_id }) => client_id === Number(params.id)),
   }),
-  [`DELETE ${CLIENT}/tickets/auto-renew/:payment`]: ({ gym, params }: Call) => {
+  [`DELETE ${CLIENT}/tickets/auto-renew/:payment`]: ({ gym, params }) => {
     remove(recurringPayments(gym), params.payment!)
     return done('The recurring payment has been cancelled')
   },
@@ -326,4 +326,4 @@ export default {
     goOnWithProducts(call.service, call.gym, clientOf(call))
     return done()
   }),
-} as Routes
+} satisfies Routes

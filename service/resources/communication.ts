@@ -23,7 +23,7 @@ interface Message {
   created_at: string
 }
 
-const path = 'api/v2/owner/communication'
+const PATH = 'api/v2/owner/communication'
 const AUDIENCE = 'text type send_type connectable_id? connectable_type? clients[]? categories[]? csv_emails_file?'
 const SMS_CENTS = 6
 
@@ -119,13 +119,13 @@ async function preview(call: Call) {
 }
 
 export default {
-  [`GET ${path}`]: ({ gym }) => ({ messages: messages(gym) }),
+  [`GET ${PATH}`]: ({ gym }) => ({ messages: messages(gym) }),
 
-  [`GET ${path}/:id`]: ({ gym, params }) => ({ message: find(messages(gym), params.id!) }),
+  [`GET ${PATH}/:id`]: ({ gym, params }) => ({ message: find(messages(gym), params.id!) }),
 
-  [`POST ${path}/preview`]: takes(AUDIENCE, preview),
+  [`POST ${PATH}/preview`]: takes(AUDIENCE, preview),
 
-  [`POST ${path}`]: takes(`${AUDIENCE} title attachments[]?`, async (call) => {
+  [`POST ${PATH}`]: takes(`${AUDIENCE} title attachments[]?`, async (call) => {
     const { title, text, type, send_type, 'attachments[]': attached = [] } = call.body
     if (send_type !== 'sms' && !title) refuse({ title: ['The subject is required.'] })
     const { sms_count } = await preview(call)
@@ -145,7 +145,7 @@ export default {
     return done('Sent')
   }),
 
-  [`GET ${path}/attachments/:id/download`]: async ({ gym, params }) => {
+  [`GET ${PATH}/attachments/:id/download`]: async ({ gym, params }) => {
     const attachment = files(gym).get(Number(params.id))
     return attachment
       ? file(attachment.name, new Uint8Array(await attachment.arrayBuffer()), 'application/octet-stream')

@@ -22,7 +22,7 @@ interface Employee {
   pips: Beep[]
 }
 
-const path = 'api/v2/manager/employees'
+const PATH = 'api/v2/manager/employees'
 const FIELDS = 'name! email card_number uuid info'
 
 const weekday = (offset: number) => new Date(`${day(offset)}T12:00`).getDay()
@@ -94,30 +94,30 @@ function written({ gym, params, body }: Call) {
 const isTime = (text: string) => /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(text)
 
 export default {
-  [`GET ${path}/:month`]: ({ gym, params }) => ({
+  [`GET ${PATH}/:month`]: ({ gym, params }) => ({
     employees: employees(gym).map((employee) => {
       const pips = inMonth(employee, params.month!)
       return { ...employee, pips, last_beep: employee.pips[0], total_time: totalTime(pips) }
     }),
   }),
 
-  [`POST ${path}`]: takes(FIELDS, (call) => {
+  [`POST ${PATH}`]: takes(FIELDS, (call) => {
     employees(call.gym).push({ id: newId(), ...written(call), pips: [] })
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes(FIELDS, (call) => {
+  [`PUT ${PATH}/:id`]: takes(FIELDS, (call) => {
     Object.assign(find(employees(call.gym), call.params.id!), written(call))
     return done()
   }),
 
-  [`DELETE ${path}/:id`]: ({ gym, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ gym, params }) => {
     remove(employees(gym), params.id!)
     return done('Deleted')
   },
 
   /** The next way in or out. One that follows at once is a second press. */
-  [`POST ${path}/:id/beep`]: ({ gym, params }) => {
+  [`POST ${PATH}/:id/beep`]: ({ gym, params }) => {
     const { pips } = find(employees(gym), params.id!)
     const [last] = pips
     if (last && Date.parse(last.out_at ?? last.in_at) > Date.now() - 5000)
@@ -127,7 +127,7 @@ export default {
     return { success: true }
   },
 
-  [`PUT ${path}/:id/beeps/:beep`]: takes('in_at out_at note', ({ gym, params, body }) => {
+  [`PUT ${PATH}/:id/beeps/:beep`]: takes('in_at out_at note', ({ gym, params, body }) => {
     const { in_at, out_at } = body
     if (!isTime(in_at)) refuse({ in_at: ['Enter the day and the time.'] })
     if (out_at !== null && !isTime(out_at)) refuse({ out_at: ['Enter the day and the time.'] })
@@ -136,14 +136,14 @@ export default {
     return done()
   }),
 
-  [`DELETE ${path}/:id/beeps/:beep`]: ({ gym, params }) => {
+  [`DELETE ${PATH}/:id/beeps/:beep`]: ({ gym, params }) => {
     remove(find(employees(gym), params.id!).pips, params.beep!)
     return done('Deleted')
   },
 
-  [`POST ${path}/export`]: takes('date', ({ gym, body }) => attendance(employees(gym), body.date)),
+  [`POST ${PATH}/export`]: takes('date', ({ gym, body }) => attendance(employees(gym), body.date)),
 
-  [`POST ${path}/:id/attendance/export`]: takes('date', ({ gym, params, body }) =>
+  [`POST ${PATH}/:id/attendance/export`]: takes('date', ({ gym, params, body }) =>
     attendance([find(employees(gym), params.id!)], body.date),
   ),
 } satisfies Routes

@@ -3,7 +3,7 @@ import { createGymOrder, gymOrders, type GymOrder } from '../demo/gym-orders'
 import { newId, now } from '../demo/time'
 import { find } from '../lists'
 
-const path = 'api/v2/owner/gym-orders'
+const PATH = 'api/v2/owner/gym-orders'
 
 /** Pages where an order is paid by card, and where each leads back to. */
 const payments = new Map<string, { order: GymOrder; returnTo: string }>()
@@ -25,9 +25,9 @@ function findUnpaid({ gym, params }: Call): GymOrder {
 }
 
 export default {
-  [`GET ${path}`]: ({ gym }) => ({ orders: gymOrders(gym) }),
+  [`GET ${PATH}`]: ({ gym }) => ({ orders: gymOrders(gym) }),
 
-  [`POST ${path}`]: takes('payment_method items email! phone_number! redirect_url', (call) => {
+  [`POST ${PATH}`]: takes('payment_method items email! phone_number! redirect_url', (call) => {
     const { gym, body } = call
     if (!body.items.length) refuse({ items: ['The cart is empty.'] })
     const { payment_method, email, phone_number } = body
@@ -45,15 +45,15 @@ export default {
     return answer(call, order)
   }),
 
-  [`PUT ${path}/:id/payment-method`]: takes('payment_method redirect_url', (call) => {
+  [`PUT ${PATH}/:id/payment-method`]: takes('payment_method redirect_url', (call) => {
     const order = findUnpaid(call)
     order.payment_method = call.body.payment_method
     return answer(call, order)
   }),
 
-  [`POST ${path}/:id/payment-link`]: takes('redirect_url', (call) => startPayment(call, findUnpaid(call))),
+  [`POST ${PATH}/:id/payment-link`]: takes('redirect_url', (call) => startPayment(call, findUnpaid(call))),
 
-  [`DELETE ${path}/:id`]: (call) => {
+  [`DELETE ${PATH}/:id`]: (call) => {
     findUnpaid(call).status = 'canceled'
     return done('Cancelled')
   },

@@ -4,7 +4,7 @@ import { accountOf } from '../demo/people'
 import { newId, now } from '../demo/time'
 import { find, remove } from '../lists'
 
-const path = 'api/v2/owner/improvements'
+const PATH = 'api/v2/owner/improvements'
 
 /** Staff change what their gym suggests, an operator what any gym does. */
 function listOf({ service, person, gym, params }: Call): Improvement[] {
@@ -14,7 +14,7 @@ function listOf({ service, person, gym, params }: Call): Improvement[] {
 }
 
 export default {
-  [`GET ${path}`]: ({ service, gym }) => {
+  [`GET ${PATH}`]: ({ service, gym }) => {
     const records = (list: Improvement[]) => list.map((one) => improvementRecord(one, service.people))
     return {
       my_improvements: records(improvements(gym)),
@@ -22,7 +22,7 @@ export default {
     }
   },
 
-  [`POST ${path}`]: takes('name! text!', ({ gym, body: { name, text } }) => {
+  [`POST ${PATH}`]: takes('name! text!', ({ gym, body: { name, text } }) => {
     improvements(gym).unshift({
       id: newId(),
       gym_id: gym.id,
@@ -36,18 +36,18 @@ export default {
     return done('Created')
   }),
 
-  [`PUT ${path}/:id/comments`]: takes('text!', (call) => {
+  [`PUT ${PATH}/:id/comments`]: takes('text!', (call) => {
     const { comments } = find(listOf(call), call.params.id!)
     comments.push({ id: newId(), text: call.body.text, user_id: call.person.id, created_at: now() })
     return done('Created')
   }),
 
-  [`DELETE ${path}/:id`]: (call) => {
+  [`DELETE ${PATH}/:id`]: (call) => {
     remove(listOf(call), call.params.id!)
     return done('Deleted')
   },
 
-  [`DELETE ${path}/:id/comments/:comment`]: (call) => {
+  [`DELETE ${PATH}/:id/comments/:comment`]: (call) => {
     remove(find(listOf(call), call.params.id!).comments, call.params.comment!)
     return done('Deleted')
   },

@@ -2,7 +2,7 @@ import type { Routes } from '../calls'
 import { perGym } from '../demo/state'
 import { plainList } from '../lists'
 
-const path = 'api/v2/owner/promotions'
+const PATH = 'api/v2/owner/promotions'
 
 const promotions = perGym(() => [
   {
@@ -18,8 +18,8 @@ const promotions = perGym(() => [
 ])
 
 export default {
-  ...plainList({ path, key: 'promotions', rows: promotions, keys: 'title text! action_url? type' }),
-  [`GET ${path}`]: ({ gym, query }) => ({
+  ...plainList({ path: PATH, key: 'promotions', rows: promotions, keys: 'title text! action_url? type' }),
+  [`GET ${PATH}`]: ({ gym, query }) => ({
     promotions: promotions(gym).filter(({ type }) => type === query.get('type')),
   }),
-} as Routes
+} satisfies Routes

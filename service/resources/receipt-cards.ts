@@ -5,7 +5,7 @@ import { newId, now } from '../demo/time'
 import { find, page, remove } from '../lists'
 import { productRecord, receiptCards, writeLines, type ReceiptCard } from '../stock'
 
-const CARDS = 'api/v2/owner/warehouse/receipt-cards'
+const PATH = 'api/v2/owner/warehouse/receipt-cards'
 const CARD = 'code processed_by supplier_id billing_date products invoice_id note'
 
 function cardRecord(gym: Gym, { lines, ...card }: ReceiptCard) {
@@ -45,7 +45,7 @@ function write({ gym, person, body }: Call, former?: ReceiptCard) {
 }
 
 export default {
-  [`POST ${CARDS}/index`]: takes('search products', ({ gym, query, body }) => {
+  [`POST ${PATH}/index`]: takes('search products', ({ gym, query, body }) => {
     const cards = receiptCards(gym).filter(
       (card) =>
         holds(card, body.search) &&
@@ -59,14 +59,14 @@ export default {
       total_items: total,
     }
   }),
-  [`GET ${CARDS}/:id`]: ({ gym, params }) => ({
+  [`GET ${PATH}/:id`]: ({ gym, params }) => ({
     receipt_card: cardRecord(gym, find(receiptCards(gym), params.id!)),
   }),
-  [`POST ${CARDS}`]: takes(CARD, (call) => write(call)),
-  [`PUT ${CARDS}/:id`]: takes(CARD, (call) => write(call, find(receiptCards(call.gym), call.params.id!))),
-  [`DELETE ${CARDS}/:id`]: ({ gym, person, params }) => {
+  [`POST ${PATH}`]: takes(CARD, (call) => write(call)),
+  [`PUT ${PATH}/:id`]: takes(CARD, (call) => write(call, find(receiptCards(call.gym), call.params.id!))),
+  [`DELETE ${PATH}/:id`]: ({ gym, person, params }) => {
     writeLines(gym, person, find(receiptCards(gym), params.id!), [])
     remove(receiptCards(gym), params.id!)
     return done('Deleted')
   },
-} as Routes
+} satisfies Routes

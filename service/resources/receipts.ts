@@ -16,7 +16,7 @@ import { orderRecord } from '../sales'
 import { chargeDefaultTerminal } from '../terminals'
 import { membershipSales } from '../till'
 
-const RECEIPTS = 'api/v2/manager/receipts'
+const PATH = 'api/v2/manager/receipts'
 
 const holder = ({ id, user, card_number }: Client) => ({
   id,
@@ -97,7 +97,7 @@ function printable({ gym, body }: Call) {
 }
 
 export default {
-  [`GET ${RECEIPTS}`]: ({ gym }) => ({
+  [`GET ${PATH}`]: ({ gym }) => ({
     in_gym: gym.clients.filter(checkInAccount).map((client) => {
       const { created_at, products } = client.beeps[0]!
       return { ...holder(client), pips: [{ updated_at: created_at, data: products.length ? { products } : {} }] }
@@ -112,28 +112,28 @@ export default {
       special_card_entry: { special_card },
     })),
   }),
-  [`GET ${RECEIPTS}/clients/search`]: search,
-  [`GET ${RECEIPTS}/:id`]: ({ gym, params }) => {
+  [`GET ${PATH}/clients/search`]: search,
+  [`GET ${PATH}/:id`]: ({ gym, params }) => {
     const receipt = find(gym.receipts, params.id!)
     return { selected: linesOf(gym, receipt), payment_method: receipt.payment_method ?? null }
   },
-  [`POST ${RECEIPTS}`]: takes('client_id', ({ gym, body }) => {
+  [`POST ${PATH}`]: takes('client_id', ({ gym, body }) => {
     const client = find(gym.clients, body.client_id)
     if (clientReceipt(gym, client.id)) refuse({ client_id: ['This client has an open account already.'] })
     openReceipt(gym, 'client', client.id)
     return done('The account is open')
   }),
-  [`PUT ${RECEIPTS}/:id`]: takes('connect_type ticket_id products payment_method', ({ gym, person, params, body }) => {
+  [`PUT ${PATH}/:id`]: takes('connect_type ticket_id products payment_method', ({ gym, person, params, body }) => {
     const account = accountBy(gym, body.connect_type === 'client' ? 'receipt' : null, Number(params.id)) ?? gone()
     const { products, ticket_id: ticketId, payment_method: paymentMethod } = body
     changeAccount(gym, person, account, { products, ticketId, paymentMethod })
     return done()
   }),
-  [`POST ${RECEIPTS}/:id/move`]: takes('move_from_id move_from_type move_to_id move_to_type products', move),
-  [`DELETE ${RECEIPTS}/:id`]: close,
-  [`POST ${RECEIPTS}/order/sale`]: takes('id type', (call) => ({
+  [`POST ${PATH}/:id/move`]: takes('move_from_id move_from_type move_to_id move_to_type products', move),
+  [`DELETE ${PATH}/:id`]: close,
+  [`POST ${PATH}/order/sale`]: takes('id type', (call) => ({
     is_vat_payer: call.gym.settings.tax_payer ? '1' : '0',
     gym: { name: call.gym.name, currency: call.gym.currency, ...call.gym.profile },
     data: printable(call),
   })),
-} as Routes
+} satisfies Routes

@@ -3,7 +3,7 @@ import { discounts, type Discount } from '../demo/discounts'
 import { newId } from '../demo/time'
 import { find, remove } from '../lists'
 
-const DISCOUNTS = 'api/v2/manager/sellable-connectable-discounts'
+const PATH = 'api/v2/manager/sellable-connectable-discounts'
 
 const isOf = (type: string, id: number) => (discount: Discount) =>
   discount.connectable_type === type && discount.connectable_id === Number(id)
@@ -16,7 +16,7 @@ function percentOf(value: unknown) {
 }
 
 export default {
-  [`GET ${DISCOUNTS}/index/:type/:id`]: ({ gym, params }) => {
+  [`GET ${PATH}/index/:type/:id`]: ({ gym, params }) => {
     const found = discounts(gym).filter(isOf(params.type!, Number(params.id)))
     const sellableOf = ({ type, sellable_id }: Discount) =>
       (type === 'ticket' ? gym.templates : gym.products).find(({ id }) => id === sellable_id)
@@ -30,14 +30,14 @@ export default {
       global_discounts: found.filter(({ sellable_id }) => sellable_id === null),
     }
   },
-  [`POST ${DISCOUNTS}`]: takes('connectable_id connectable_type sellable_id type discount_percent', ({ gym, body }) => {
+  [`POST ${PATH}`]: takes('connectable_id connectable_type sellable_id type discount_percent', ({ gym, body }) => {
     const former = discounts(gym).filter(isOf(body.connectable_type, body.connectable_id))
     if (former.some(({ type, sellable_id }) => type === body.type && sellable_id === body.sellable_id))
       refuse({ sellable_id: ['There is a discount for it already.'] })
     discounts(gym).push({ id: newId(), ...body, discount_percent: percentOf(body.discount_percent) })
     return done('Created')
   }),
-  [`PUT ${DISCOUNTS}/global`]: takes('connectable_id connectable_type type discount_percent', ({ gym, body }) => {
+  [`PUT ${PATH}/global`]: takes('connectable_id connectable_type type discount_percent', ({ gym, body }) => {
     const discount_percent = percentOf(body.discount_percent)
     const former = discounts(gym)
       .filter(isOf(body.connectable_type, body.connectable_id))
@@ -46,12 +46,12 @@ export default {
     else discounts(gym).push({ id: newId(), ...body, sellable_id: null, discount_percent })
     return done()
   }),
-  [`PUT ${DISCOUNTS}/:id`]: takes('discount_percent', ({ gym, params, body }) => {
+  [`PUT ${PATH}/:id`]: takes('discount_percent', ({ gym, params, body }) => {
     find(discounts(gym), params.id!).discount_percent = percentOf(body.discount_percent)
     return done()
   }),
-  [`DELETE ${DISCOUNTS}/:id`]: ({ gym, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ gym, params }) => {
     remove(discounts(gym), params.id!)
     return done('Deleted')
   },
-} as Routes
+} satisfies Routes

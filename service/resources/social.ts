@@ -5,7 +5,7 @@ import { posts, type Post } from '../demo/posts'
 import { newId, now } from '../demo/time'
 import { find, newestFirst, page, remove } from '../lists'
 
-const path = 'api/v1/app/social'
+const PATH = 'api/v1/app/social'
 const PER_PAGE = 8
 
 /** A member or somebody of the staff, as the feed shows people. */
@@ -49,7 +49,7 @@ const paged = <Item>(rows: Item[], number: unknown) => ({
 const postOf = ({ gym, params }: Call) => find(posts(gym), params.id!)
 
 export default {
-  [`POST ${path}/posts/index`]: takes('page type sort_by', (call) => {
+  [`POST ${PATH}/posts/index`]: takes('page type sort_by', (call) => {
     const { type, sort_by, page: number } = call.body
     const found = posts(call.gym)
       .filter((post) => type === null || post.type === type)
@@ -59,19 +59,19 @@ export default {
     return { social_posts: { data: data.map((post) => postRecord(call, post)), ...rest } }
   }),
 
-  [`GET ${path}/posts/:id`]: (call) => ({ social_post: postRecord(call, postOf(call)) }),
+  [`GET ${PATH}/posts/:id`]: (call) => ({ social_post: postRecord(call, postOf(call)) }),
 
-  [`DELETE ${path}/posts/:id`]: ({ gym, params }) => {
+  [`DELETE ${PATH}/posts/:id`]: ({ gym, params }) => {
     remove(posts(gym), params.id!)
     return done('Deleted')
   },
 
-  [`POST ${path}/posts/:id/comments/index`]: takes('page', (call) => {
+  [`POST ${PATH}/posts/:id/comments/index`]: takes('page', (call) => {
     const { data, ...rest } = paged(postOf(call).comments, call.body.page)
     return { comments: { data: usersOf(call).written(data), ...rest } }
   }),
 
-  [`PUT ${path}/posts/:id/comments/upsert`]: takes('comment_id text', (call) => {
+  [`PUT ${PATH}/posts/:id/comments/upsert`]: takes('comment_id text', (call) => {
     const { comment_id, text } = call.body
     const { comments } = postOf(call)
     if (!text.trim()) refuse({ text: ['Write a comment.'] })
@@ -80,28 +80,28 @@ export default {
     return done()
   }),
 
-  [`DELETE ${path}/posts/:id/comments/:comment`]: (call) => {
+  [`DELETE ${PATH}/posts/:id/comments/:comment`]: (call) => {
     remove(postOf(call).comments, call.params.comment!)
     return done('Deleted')
   },
 
-  [`GET ${path}/posts/:id/likes`]: (call) => ({ likes: usersOf(call).likes(postOf(call)) }),
+  [`GET ${PATH}/posts/:id/likes`]: (call) => ({ likes: usersOf(call).likes(postOf(call)) }),
 
-  [`POST ${path}/posts/:id/like-dislike`]: (call) => {
+  [`POST ${PATH}/posts/:id/like-dislike`]: (call) => {
     const post = postOf(call)
     const { id } = call.person
     post.likes = post.likes.includes(id) ? post.likes.filter((one) => one !== id) : [...post.likes, id]
     return { likes: usersOf(call).likes(post) }
   },
 
-  [`POST ${path}/posts/:id/show-hide`]: (call) => {
+  [`POST ${PATH}/posts/:id/show-hide`]: (call) => {
     const post = postOf(call)
     post.public = !post.public
     return done()
   },
 
   /** The author is known by the person's id. */
-  [`POST ${path}/users/:id/block-unblock`]: ({ gym, params }) => {
+  [`POST ${PATH}/users/:id/block-unblock`]: ({ gym, params }) => {
     const user = gym.clients.find((client) => client.user.id === Number(params.id))?.user
     if (!user) return refuse({ id: ['This member no longer exists.'] }, 404)
     const isBlocked = user.tags.includes('permanent_block')

@@ -41,8 +41,8 @@ function record(gym: Gym, entry: Entry) {
 }
 
 export default {
-  [`GET ${PATH}`]: ({ gym }: Call) => ({ special_cards: specialCards(gym) }),
-  [`DELETE ${PATH}/:id`]: ({ gym, params }: Call) => {
+  [`GET ${PATH}`]: ({ gym }) => ({ special_cards: specialCards(gym) }),
+  [`DELETE ${PATH}/:id`]: ({ gym, params }) => {
     remove(specialCards(gym), params.id!)
     return done('Deleted')
   },
@@ -63,7 +63,7 @@ export default {
       .map((entry) => record(gym, entry)),
   }),
 
-  [`GET ${DESK}/status`]: (call: Call) => {
+  [`GET ${DESK}/status`]: (call) => {
     const card = cardOf(call)
     const entries = entriesOf(call.gym, card).map((entry) => ({ id: entry.id, receipt: receiptOf(call.gym, entry) }))
     return { special_card: { ...card, entries }, status: currentEntry(call.gym, card) ? 'in_use' : 'open' }
@@ -87,7 +87,7 @@ export default {
     return { data: { id: receipt.id } }
   }),
 
-  [`GET ${DESK}/release`]: (call: Call) => {
+  [`GET ${DESK}/release`]: (call) => {
     const entry = currentEntry(call.gym, cardOf(call)) ?? refuse({ special_card: ['Nobody uses this card.'] })
     if (accountOfEntry(call.gym, entry)?.products.length) refuse({ receipt: ['The account has to be closed first.'] })
     letOut(call.gym, entry, 'manual')

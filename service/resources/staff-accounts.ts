@@ -4,7 +4,7 @@ import { dotypos } from '../demo/dotypos'
 import { createAccount, createPerson, newPin, type Account, type Person } from '../demo/people'
 import { newId } from '../demo/time'
 
-const path = 'api/v2/owner/settings/staff-accounts'
+const PATH = 'api/v2/owner/settings/staff-accounts'
 
 const isStaffOf =
   ({ gym }: Call) =>
@@ -60,14 +60,14 @@ const roleOf = ({ body: { permissions, categories, dotypos_branch_id } }: Call) 
 })
 
 export default {
-  [`GET ${path}`]: (call) => ({
+  [`GET ${PATH}`]: (call) => ({
     staff_accounts: call.service.people.flatMap((person) =>
       person.accounts.filter(isStaffOf(call)).map((account) => staffRecord(call, person, account)),
     ),
     dotypos_branches: dotypos(call.gym).connection?.branches ?? [],
   }),
 
-  [`POST ${path}`]: takes('type name! email? permissions categories dotypos_branch_id?', (call) => {
+  [`POST ${PATH}`]: takes('type name! email? permissions categories dotypos_branch_id?', (call) => {
     check(call)
     const { service, gym, body } = call
     const account = createAccount(newId(), { type: body.type, gymId: gym.id, ...roleOf(call) })
@@ -85,7 +85,7 @@ export default {
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes('name! email? permissions categories dotypos_branch_id?', (call) => {
+  [`PUT ${PATH}/:id`]: takes('name! email? permissions categories dotypos_branch_id?', (call) => {
     const { person, account } = findAccount(call)
     check(call, person)
     Object.assign(person, { name: call.body.name, email: call.body.email || null })
@@ -93,17 +93,17 @@ export default {
     return done()
   }),
 
-  [`GET ${path}/:id/pin/reset`]: (call) => {
+  [`GET ${PATH}/:id/pin/reset`]: (call) => {
     findAccount(call).account.pin = newPin(newId())
     return done()
   },
 
-  [`POST ${path}/:id/devices/sign-out`]: (call) => {
+  [`POST ${PATH}/:id/devices/sign-out`]: (call) => {
     call.service.sessions.signOutEverywhere(findAccount(call).person)
     return done()
   },
 
-  [`DELETE ${path}/:id`]: (call) => {
+  [`DELETE ${PATH}/:id`]: (call) => {
     const { service } = call
     const { person, account } = findAccount(call)
     const owners = service.people.flatMap(({ accounts }) => accounts.filter(isStaffOf(call)))

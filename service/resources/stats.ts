@@ -21,7 +21,7 @@ import { csv, isWithin, sumOf } from '../sales'
 import { employeeStats, formerPeriod, productStats, soldTickets, ticketStats, trend } from '../sales-figures'
 import { timeline } from '../timeline'
 
-const path = 'api/v2/owner/stats'
+const PATH = 'api/v2/owner/stats'
 const PERIOD = 'date_from date_to'
 const PER_PAGE = 20
 
@@ -128,15 +128,15 @@ function activityLog({ gym, query, body }: Call) {
 const titleOf = ({ date_from, date_to }: Period) => `${date_from} - ${date_to}`
 
 export default {
-  [`POST ${path}/basic`]: takes(`${PERIOD} disable_cache?`, basicStats),
-  [`POST ${path}/clients-in-gym`]: takes(PERIOD, ({ gym, body }) => ({
+  [`POST ${PATH}/basic`]: takes(`${PERIOD} disable_cache?`, basicStats),
+  [`POST ${PATH}/clients-in-gym`]: takes(PERIOD, ({ gym, body }) => ({
     clients_in_gym: ranked(gym, 'beeps_count', (client) => entriesOf(client, body).length),
   })),
-  [`POST ${path}/events`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => eventStats(gym, body)),
-  [`POST ${path}/profits`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => profitStats(gym, body)),
-  [`POST ${path}/products`]: takes(PERIOD, ({ gym, body }) => productStats(gym, body)),
-  [`POST ${path}/employees`]: takes(PERIOD, ({ service, gym, body }) => employeeStats(gym, service.people, body)),
-  [`POST ${path}/clients/ticket-charges`]: takes(`${PERIOD} base_ticket_ids`, ({ gym, body }) => {
+  [`POST ${PATH}/events`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => eventStats(gym, body)),
+  [`POST ${PATH}/profits`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => profitStats(gym, body)),
+  [`POST ${PATH}/products`]: takes(PERIOD, ({ gym, body }) => productStats(gym, body)),
+  [`POST ${PATH}/employees`]: takes(PERIOD, ({ service, gym, body }) => employeeStats(gym, service.people, body)),
+  [`POST ${PATH}/clients/ticket-charges`]: takes(`${PERIOD} base_ticket_ids`, ({ gym, body }) => {
     const { base_ticket_ids: ids } = body
     const { sales } = soldTickets(gym, body)
     const isMeant = ({ base_ticket_id }: MembershipSale) => !ids.length || ids.includes(base_ticket_id)
@@ -148,14 +148,14 @@ export default {
       ),
     }
   }),
-  [`POST ${path}/attendance/advanced`]: takes(
+  [`POST ${PATH}/attendance/advanced`]: takes(
     `${PERIOD} period_type period_has period_value sources`,
     frequentVisitors,
   ),
-  [`POST ${path}/on-this-day`]: takes(`${PERIOD} categories`, onThisDay),
-  [`POST ${path}/activities`]: takes(`${PERIOD} staff_account_id`, activityLog),
+  [`POST ${PATH}/on-this-day`]: takes(`${PERIOD} categories`, onThisDay),
+  [`POST ${PATH}/activities`]: takes(`${PERIOD} staff_account_id`, activityLog),
 
-  [`POST ${path}/non-clients-attendance`]: takes(`${PERIOD} per_page`, ({ gym, query, body }) => {
+  [`POST ${PATH}/non-clients-attendance`]: takes(`${PERIOD} per_page`, ({ gym, query, body }) => {
     const { data, total } = page(hoursOf(body), query.get('page'), body.per_page)
     const hours = countVisits(gym, data).map((slot, index) => ({
       id: Number(data[index]!.replace(/\D/g, '')),
@@ -164,13 +164,13 @@ export default {
     return { non_client_attendance_stats: { data: hours, total } }
   }),
   /** The id of an hour is its digits. */
-  [`PUT ${path}/non-clients-attendance/:id`]: takes('men women', ({ gym, params, body }) => {
+  [`PUT ${PATH}/non-clients-attendance/:id`]: takes('men women', ({ gym, params, body }) => {
     if (!(body.men >= 0 && body.women >= 0)) refuse({ men: ['The counts can’t be below zero.'] })
     correctVisits(gym, params.id!.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4'), body)
     return done()
   }),
 
-  [`GET ${path}/clients/export`]: ({ gym }) =>
+  [`GET ${PATH}/clients/export`]: ({ gym }) =>
     file(
       `Clients ${day()}.csv`,
       csv(
@@ -187,7 +187,7 @@ export default {
         }),
       ),
     ),
-  [`POST ${path}/clients/entries/export`]: takes(PERIOD, ({ gym, body }) => {
+  [`POST ${PATH}/clients/entries/export`]: takes(PERIOD, ({ gym, body }) => {
     const entries = gym.clients.flatMap((client) =>
       entriesOf(client, body).map(({ created_at: time, ticket_name: membership }) => ({
         name: client.user.name,
@@ -197,14 +197,14 @@ export default {
     )
     return file(`Entries ${titleOf(body)}.csv`, csv(entries))
   }),
-  [`POST ${path}/attendance/export`]: takes(PERIOD, ({ gym, body }) => {
+  [`POST ${PATH}/attendance/export`]: takes(PERIOD, ({ gym, body }) => {
     const days = countVisits(gym, daysOf(body)).map(({ created_at, ...counts }) => ({
       day: created_at.slice(0, 10),
       ...counts,
     }))
     return file(`Attendance ${titleOf(body)}.csv`, csv(days))
   }),
-  [`POST ${path}/events/by/:grouping/export`]: takes(PERIOD, ({ gym, params, body }) =>
+  [`POST ${PATH}/events/by/:grouping/export`]: takes(PERIOD, ({ gym, params, body }) =>
     file(`Events ${titleOf(body)}.csv`, csv(signInsBy(gym, body, params.grouping!))),
   ),
 } satisfies Routes

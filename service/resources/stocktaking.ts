@@ -8,7 +8,7 @@ import { csv } from '../sales'
 import { purchasePriceOf } from '../stock'
 import { cents, moveStock } from '../till'
 
-const STOCKTAKING = 'api/v2/owner/stocktaking'
+const PATH = 'api/v2/owner/stocktaking'
 
 interface Count {
   id: number
@@ -99,8 +99,8 @@ function findOpen({ gym, params }: Call) {
 }
 
 export default {
-  [`GET ${STOCKTAKING}`]: ({ gym }) => ({ stocktakings: stocktakings(gym) }),
-  [`GET ${STOCKTAKING}/:id`]: ({ gym, params }) => {
+  [`GET ${PATH}`]: ({ gym }) => ({ stocktakings: stocktakings(gym) }),
+  [`GET ${PATH}/:id`]: ({ gym, params }) => {
     const stocktaking = find(stocktakings(gym), params.id!)
     const products = gym.products.filter(hasStock).map(countable)
     return {
@@ -109,7 +109,7 @@ export default {
       products,
     }
   },
-  [`POST ${STOCKTAKING}`]: ({ gym }) => {
+  [`POST ${PATH}`]: ({ gym }) => {
     const stocktaking: Stocktaking = {
       id: newId(),
       status: 'created',
@@ -122,11 +122,11 @@ export default {
     stocktakings(gym).unshift(stocktaking)
     return { stocktaking: stocktaking }
   },
-  [`PUT ${STOCKTAKING}/:id`]: takes('purchase_price_type', (call) => {
+  [`PUT ${PATH}/:id`]: takes('purchase_price_type', (call) => {
     findOpen(call).purchase_price_type = call.body.purchase_price_type
     return done()
   }),
-  [`PUT ${STOCKTAKING}/:id/upsert-product`]: takes('product_id final_state', (call) => {
+  [`PUT ${PATH}/:id/upsert-product`]: takes('product_id final_state', (call) => {
     const { gym, body } = call
     const stocktaking = findOpen(call)
     const product = find(gym.products, body.product_id)
@@ -137,7 +137,7 @@ export default {
       stocktaking.counts.push({ id: newId(), product_id: product.id, original_state: product.sum, final_state })
     return done()
   }),
-  [`POST ${STOCKTAKING}/:id/finish`]: (call: Call) => {
+  [`POST ${PATH}/:id/finish`]: (call) => {
     const { gym, person } = call
     const stocktaking = findOpen(call)
     for (const count of stocktaking.counts) {
@@ -151,7 +151,7 @@ export default {
     Object.assign(stocktaking, { status: 'finished', finished_at: now(), processed_by: person.name })
     return done('The stocktaking is finished')
   },
-  [`GET ${STOCKTAKING}/:id/download`]: ({ gym, params }) => {
+  [`GET ${PATH}/:id/download`]: ({ gym, params }) => {
     const stocktaking = find(stocktakings(gym), params.id!)
     const rows = results(gym, stocktaking).map(({ name, pivot }) => ({ name, ...pivot }))
     const response = file('stocktaking.csv', csv(rows))
@@ -159,8 +159,8 @@ export default {
     response.headers.set('Content-Disposition', `attachment; filename*=utf-8''${name}`)
     return response
   },
-  [`DELETE ${STOCKTAKING}/:id`]: (call) => {
+  [`DELETE ${PATH}/:id`]: (call) => {
     remove(stocktakings(call.gym), findOpen(call).id)
     return done('Deleted')
   },
-} as Routes
+} satisfies Routes

@@ -83,4 +83,4 @@ export default {
     Object.assign(template, { membership: null, ticket_membership_id: null, recurring_payment: null })
     return done('Deleted')
   },
-} as Routes
+} satisfies Routes

@@ -4,19 +4,19 @@ import { newKey } from '../../demo/lock-points'
 import { newId } from '../../demo/time'
 import { remove } from '../../lists'
 
-const path = 'api/v2/admin/api-keys'
+const PATH = 'api/v2/admin/api-keys'
 
 export default {
-  [`GET ${path}`]: ({ service }) => ({ api_keys: apiKeys(service) }),
+  [`GET ${PATH}`]: ({ service }) => ({ api_keys: apiKeys(service) }),
 
-  [`POST ${path}`]: takes('type', ({ service, body: { type } }) => {
+  [`POST ${PATH}`]: takes('type', ({ service, body: { type } }) => {
     if (type !== 'lockpoint-server') refuse({ type: ['There are no such keys.'] })
     const id = newId()
     apiKeys(service).unshift({ id, name: type, last_used_at: null, permissions: type })
     return { plain_text_token: newKey(id) }
   }),
 
-  [`DELETE ${path}/:id`]: ({ service, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ service, params }) => {
     remove(apiKeys(service), params.id!)
     return done('Deleted')
   },

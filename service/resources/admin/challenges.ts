@@ -3,7 +3,7 @@ import { challenges, isActive, type Challenge } from '../../demo/back-office'
 import { day, newId, random } from '../../demo/time'
 import { find, remove } from '../../lists'
 
-const path = 'api/v2/admin/fitness-challenges'
+const PATH = 'api/v2/admin/fitness-challenges'
 const KEYS = 'name! type is_public ends_at'
 
 const challengeOf = ({ service, params }: Call) => find(challenges(service), params.id!)
@@ -19,9 +19,9 @@ function record(challenge: Challenge) {
 }
 
 export default {
-  [`GET ${path}`]: ({ service }) => ({ challenges: challenges(service).map(record) }),
+  [`GET ${PATH}`]: ({ service }) => ({ challenges: challenges(service).map(record) }),
 
-  [`GET ${path}/:id`]: (call) => {
+  [`GET ${PATH}/:id`]: (call) => {
     const challenge = challengeOf(call)
     const members = call.service.gyms.flatMap(({ clients }) => clients)
     const connectable_type = `Kavoro\\${challenge.type === 'muscle_memory' ? 'ClientYearSummary' : 'SocialPost'}`
@@ -42,29 +42,29 @@ export default {
     }
   },
 
-  [`POST ${path}`]: takes(KEYS, ({ service, body }) => {
+  [`POST ${PATH}`]: takes(KEYS, ({ service, body }) => {
     challenges(service).unshift({ id: newId(), ...written(body), participants: [] })
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes(KEYS, (call) => {
+  [`PUT ${PATH}/:id`]: takes(KEYS, (call) => {
     Object.assign(challengeOf(call), written(call.body))
     return done()
   }),
 
-  [`DELETE ${path}/:id`]: ({ service, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ service, params }) => {
     remove(challenges(service), params.id!)
     return done('Deleted')
   },
 
-  [`POST ${path}/:id/winners/determine`]: takes('client_id', (call) => {
+  [`POST ${PATH}/:id/winners/determine`]: takes('client_id', (call) => {
     const participant = challengeOf(call).participants.find(({ client_id }) => client_id === call.body.client_id)
     if (!participant?.reward_eligible) return refuse({ client_id: ['This member can’t win the challenge.'] })
     participant.reward_eligible = 2
     return done()
   }),
 
-  [`POST ${path}/:id/finish`]: takes('winners_count', (call) => {
+  [`POST ${PATH}/:id/finish`]: takes('winners_count', (call) => {
     const challenge = challengeOf(call)
     if (!isActive(challenge)) refuse({ id: ['This challenge has ended already.'] })
     challenge.ends_at = day(-1)

@@ -3,7 +3,7 @@ import { gymsOf, marksOf } from '../../demo/back-office'
 import { notificationsOf } from '../../demo/notifications'
 import { newId, now } from '../../demo/time'
 
-const path = 'api/v2/admin/messages'
+const PATH = 'api/v2/admin/messages'
 
 /** The gyms in a language; without one all. */
 const gymsIn = ({ service, body: { locale } }: Call) =>
@@ -22,7 +22,7 @@ const mail = ({ service, body }: Call, addresses: string[]) =>
   )
 
 export default {
-  [`POST ${path}`]: takes('subject! text! locale attachments[]?', (call) => {
+  [`POST ${PATH}`]: takes('subject! text! locale attachments[]?', (call) => {
     const { service, body } = call
     const gyms = gymsIn(call)
     for (const gym of gyms)
@@ -44,17 +44,17 @@ export default {
   }),
 
   /** There are no phones here; the message shows where e-mails do. */
-  [`POST ${path}/push`]: takes('subject! text! locale', (call) => {
+  [`POST ${PATH}/push`]: takes('subject! text! locale', (call) => {
     const members = gymsIn(call).flatMap(({ clients }) => clients.filter(({ signed_via_app }) => signed_via_app))
     call.service.mails.push(`push to ${members.length} phones: ${call.body.subject}`)
     return done(`Phones: ${members.length}`)
   }),
 
-  [`POST ${path}/client-emails/check`]: takes('subject! text! locale type', (call) => ({
+  [`POST ${PATH}/client-emails/check`]: takes('subject! text! locale type', (call) => ({
     users_count: addressesOf(call).length,
   })),
 
-  [`POST ${path}/client-emails`]: takes('subject! text! locale type', (call) => {
+  [`POST ${PATH}/client-emails`]: takes('subject! text! locale type', (call) => {
     const addresses = addressesOf(call)
     mail(call, addresses)
     return done(`Recipients: ${addresses.length}`)

@@ -3,22 +3,22 @@ import { franchises, gymsOf } from '../../demo/back-office'
 import { newId } from '../../demo/time'
 import { find, remove } from '../../lists'
 
-const path = 'api/v2/admin/franchises'
+const PATH = 'api/v2/admin/franchises'
 
 export default {
-  [`GET ${path}`]: ({ service }) => ({ franchises: franchises(service) }),
+  [`GET ${PATH}`]: ({ service }) => ({ franchises: franchises(service) }),
 
-  [`POST ${path}`]: takes('name!', ({ service, body }) => {
+  [`POST ${PATH}`]: takes('name!', ({ service, body }) => {
     franchises(service).push({ id: newId(), name: body.name })
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes('name!', ({ service, params, body }) => {
+  [`PUT ${PATH}/:id`]: takes('name!', ({ service, params, body }) => {
     find(franchises(service), params.id!).name = body.name
     return done()
   }),
 
-  [`DELETE ${path}/:id`]: ({ service, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ service, params }) => {
     remove(franchises(service), params.id!)
     for (const gym of gymsOf(service)) if (gym.franchise_id === Number(params.id)) gym.franchise_id = null
     return done('Deleted')

@@ -3,14 +3,14 @@ import { allOrders, staffedGyms, unfinishedOrders } from '../../demo/back-office
 import { gymOrders } from '../../demo/gym-orders'
 import { remove } from '../../lists'
 
-const path = 'api/v2/admin/orders'
+const PATH = 'api/v2/admin/orders'
 
 export default {
-  [`GET ${path}`]: ({ service }) => ({ orders: allOrders(service) }),
+  [`GET ${PATH}`]: ({ service }) => ({ orders: allOrders(service) }),
 
-  [`GET ${path}/unfinished`]: ({ service }) => ({ unfinished_orders_count: unfinishedOrders(service).length }),
+  [`GET ${PATH}/unfinished`]: ({ service }) => ({ unfinished_orders_count: unfinishedOrders(service).length }),
 
-  [`DELETE ${path}/:id`]: ({ service, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ service, params }) => {
     const gym = staffedGyms(service).find((one) => gymOrders(one).some(({ id }) => id === Number(params.id)))
     if (!gym) return refuse({ id: ['This order no longer exists.'] }, 404)
     remove(gymOrders(gym), params.id!)

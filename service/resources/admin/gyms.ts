@@ -6,7 +6,7 @@ import { now } from '../../demo/time'
 import { uploads } from '../../demo/uploads'
 import { find, uploaded } from '../../lists'
 
-const path = 'api/v2/admin/gyms'
+const PATH = 'api/v2/admin/gyms'
 const PROFILE = `slug address public_locale! company_name identification_number vat_id tax_id city country street
   postal_code gym_logo lat lng type kavoroed stripe_account_id enable_stripe_payments finished_stripe_onboarding note
   maximum_upload_size affiliate_uuid currency! external_ratings[]? tablets_count? cards_available? invoices_link?`
@@ -99,7 +99,7 @@ function write(gym: Gym, slug: string, body: Call['body']) {
 const gymOf = ({ service, params }: Call) => find(gymsOf(service), params.id!)
 
 export default {
-  [`GET ${path}`]: ({ service, query }) => ({
+  [`GET ${PATH}`]: ({ service, query }) => ({
     gyms: gymsOf(service)
       .map(gymRecord)
       .filter(
@@ -111,7 +111,7 @@ export default {
     franchises: franchises(service),
   }),
 
-  [`POST ${path}`]: takes(NEW_GYM, (call) => {
+  [`POST ${PATH}`]: takes(NEW_GYM, (call) => {
     const { service, body } = call
     const slug = check(call)
     checkEmail(body.email)
@@ -121,18 +121,18 @@ export default {
     return done('Created')
   }),
 
-  [`POST ${path}/:id/update`]: takes(GYM, (call) => {
+  [`POST ${PATH}/:id/update`]: takes(GYM, (call) => {
     const gym = gymOf(call)
     write(gym, check(call, gym), call.body)
     return done()
   }),
 
-  [`DELETE ${path}/:id`]: (call) => {
+  [`DELETE ${PATH}/:id`]: (call) => {
     marksOf(gymOf(call)).deleted_at = now()
     return done('Deleted')
   },
 
-  [`POST ${path}/:id/emails-resend/:kind`]: (call) => {
+  [`POST ${PATH}/:id/emails-resend/:kind`]: (call) => {
     const { service, params } = call
     const gym = gymOf(call)
     if (params.kind !== 'referral-emails') refuse({ kind: ['There are no such e-mails.'] }, 404)
@@ -141,7 +141,7 @@ export default {
     return done('Sent')
   },
 
-  [`POST ${path}/:id/gym-owner/assign`]: takes('email', (call) => {
+  [`POST ${PATH}/:id/gym-owner/assign`]: takes('email', (call) => {
     checkEmail(call.body.email)
     giveOwner(call.service, gymOf(call), call.body.email)
     return done('Created')

@@ -4,7 +4,7 @@ import { improvementRecord, improvements } from '../../demo/improvements'
 import { newId, now } from '../../demo/time'
 import { find, newestFirst, remove } from '../../lists'
 
-const path = 'api/v2/admin/improvements'
+const PATH = 'api/v2/admin/improvements'
 const KEYS = 'name! text! status public'
 
 /** The list that a suggestion stands in, whatever gym made it. */
@@ -15,7 +15,7 @@ const listOf = ({ service, params }: Call) =>
   refuse({ id: ['This suggestion no longer exists.'] }, 404)
 
 export default {
-  [`GET ${path}`]: ({ service }) => ({
+  [`GET ${PATH}`]: ({ service }) => ({
     improvements: staffedGyms(service)
       .flatMap((gym) =>
         improvements(gym).map((one) => ({ ...improvementRecord(one, service.people), gym: { name: gym.name } })),
@@ -23,17 +23,17 @@ export default {
       .sort(newestFirst),
   }),
 
-  [`POST ${path}`]: takes(KEYS, ({ gym, body }) => {
+  [`POST ${PATH}`]: takes(KEYS, ({ gym, body }) => {
     improvements(gym).unshift({ id: newId(), gym_id: gym.id, ...body, comments: [], created_at: now() })
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes(KEYS, (call) => {
+  [`PUT ${PATH}/:id`]: takes(KEYS, (call) => {
     Object.assign(find(listOf(call), call.params.id!), call.body)
     return done()
   }),
 
-  [`DELETE ${path}/:id`]: (call) => {
+  [`DELETE ${PATH}/:id`]: (call) => {
     remove(listOf(call), call.params.id!)
     return done('Deleted')
   },

@@ -4,7 +4,7 @@ import { newId, now } from '../../demo/time'
 import { file, find, remove } from '../../lists'
 import { csv } from '../../sales'
 
-const path = 'api/v2/admin/marketing-entries'
+const PATH = 'api/v2/admin/marketing-entries'
 const FILTER = 'locale? tags statuses'
 const KEYS = 'name! email phone_number lat lng note last_contact locale priority status tag web address'
 
@@ -23,9 +23,9 @@ function written({ last_contact, ...lead }: Call['body']) {
 }
 
 export default {
-  [`POST ${path}/list`]: takes(FILTER, (call) => ({ marketing_entries: select(call) })),
+  [`POST ${PATH}/list`]: takes(FILTER, (call) => ({ marketing_entries: select(call) })),
 
-  [`POST ${path}/export`]: takes(FILTER, (call) => {
+  [`POST ${PATH}/export`]: takes(FILTER, (call) => {
     const rows = select(call).map(({ name, email, phone_number, status, tag, locale, web, address }) => ({
       name,
       email,
@@ -39,17 +39,17 @@ export default {
     return file('gyms.csv', csv(rows))
   }),
 
-  [`POST ${path}`]: takes(KEYS, ({ service, body }) => {
+  [`POST ${PATH}`]: takes(KEYS, ({ service, body }) => {
     leads(service).unshift({ id: newId(), last_contact: null, ...written(body) })
     return done('Created')
   }),
 
-  [`PUT ${path}/:id`]: takes(KEYS, ({ service, params, body }) => {
+  [`PUT ${PATH}/:id`]: takes(KEYS, ({ service, params, body }) => {
     Object.assign(find(leads(service), params.id!), written(body))
     return done()
   }),
 
-  [`DELETE ${path}/:id`]: ({ service, params }) => {
+  [`DELETE ${PATH}/:id`]: ({ service, params }) => {
     remove(leads(service), params.id!)
     return done('Deleted')
   },
