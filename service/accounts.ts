@@ -19,6 +19,13 @@ export const clientReceipt = (gym: Gym, clientId: number) =>
 export const accountOf = (gym: Gym, client: Client): Account | undefined =>
   clientReceipt(gym, client.id) ?? checkInAccount(client)
 
+/** The lines as the sale dialog made them; a product's stock is that of now. */
+export const linesOf = (gym: Gym, { products }: Account) =>
+  products.map((line) => {
+    const { type = 'ticket', sum = 0, dotypos_foreign_id = null } = gym.products.find(({ id }) => id === line.id) ?? {}
+    return { type, sum, dotypos_foreign_id, ...line }
+  })
+
 /** Opens an account. A client's takes over what stood in the check-in. */
 export function openReceipt(gym: Gym, type: Receipt['type'], holderId: number, known: Partial<Receipt> = {}): Receipt {
   const client = type === 'client' && gym.clients.find(({ id }) => id === holderId)
@@ -28,7 +35,7 @@ export function openReceipt(gym: Gym, type: Receipt['type'], holderId: number, k
   return receipt
 }
 
-export interface AccountChange {
+interface AccountChange {
   products: SaleItem[]
   /** The membership whose credit will pay; -1 is none. */
   ticketId?: number | null

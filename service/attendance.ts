@@ -1,8 +1,8 @@
 import type { Beep, Client } from './demo/clients'
-import { daysOn, events } from './demo/events'
 import type { Gym } from './demo/gyms'
 import { reservations } from './demo/reservations'
-import { day, now } from './demo/time'
+import { day, daysOn, now } from './demo/time'
+import { events } from './demo/timetable'
 import { otherVisits } from './demo/visits'
 import { isWithin } from './sales'
 

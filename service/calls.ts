@@ -19,7 +19,7 @@ export interface Call {
 }
 
 /** Answers with a body, or with a whole response where status or headers matter. */
-export type Handler = (call: Call) => unknown
+type Handler = (call: Call) => unknown
 
 export interface Route {
   handle: Handler

@@ -1,7 +1,7 @@
 import type { Client } from './demo/clients'
-import { daysOn, events } from './demo/events'
 import type { Gym } from './demo/gyms'
-import { day } from './demo/time'
+import { day, daysOn } from './demo/time'
+import { events } from './demo/timetable'
 import { sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
 

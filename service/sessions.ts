@@ -90,5 +90,3 @@ export function createSessions(people: Person[]) {
     },
   }
 }
-
-export type Sessions = ReturnType<typeof createSessions>

@@ -1,12 +1,11 @@
 import { checkBarred, payBooking, returnCredit, type Repetition } from './booking'
 import { refuse } from './calls'
 import { reservables, type Reservable } from './demo/bookables'
-import { daysOn } from './demo/events'
 import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
 import { createReservation, reservations, type BookedTime, type Reservation } from './demo/reservations'
 import { scheduleOf, timesOn, weekdayOf, weekdays } from './demo/schedules'
-import { day, dayOf, newId, now } from './demo/time'
+import { day, dayOf, daysOn, newId, now } from './demo/time'
 import { find } from './lists'
 import { ticketOf } from './till'
 import { log } from './timeline'
@@ -24,7 +23,7 @@ export const bookedOn = (gym: Gym, reservableId: number, date: string) =>
 export const activeOn = (gym: Gym, reservableId: number, date: string) =>
   bookedOn(gym, reservableId, date).filter(isActive)
 
-export const totalOf = ({ times }: Reservation) =>
+const totalOf = ({ times }: Reservation) =>
   times.reduce((sum, { price, extra_attendees }) => sum + price * (1 + extra_attendees), 0)
 
 const attendeeOf = (gym: Gym, { client_id, non_client }: Reservation) => {

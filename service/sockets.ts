@@ -62,5 +62,3 @@ export function createSockets() {
     },
   }
 }
-
-export type Sockets = ReturnType<typeof createSockets>

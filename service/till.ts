@@ -198,7 +198,7 @@ export function reverse(gym: Gym, person: Seller, order: Order, returnsStock: bo
   settle(gym, person, order, -order.total_price_discounted)
 }
 
-export interface MembershipCharge extends Payment {
+interface MembershipCharge extends Payment {
   /** The template, or what a custom membership has of one. */
   template: Pick<Template, 'name' | 'price'> & Partial<Template>
   client?: Client | null

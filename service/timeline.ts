@@ -1,10 +1,10 @@
 import { arrears } from './demo/arrears'
 import type { Beep, Client } from './demo/clients'
-import { events } from './demo/events'
 import type { Gym } from './demo/gyms'
 import { accountOf, type Person } from './demo/people'
 import { perGym } from './demo/state'
 import { at, day, newId, now } from './demo/time'
+import { events } from './demo/timetable'
 import { newestFirst } from './lists'
 
 export interface Activity {

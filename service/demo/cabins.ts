@@ -1,6 +1,6 @@
 import { perGym } from './state'
 
-export interface Cabin {
+interface Cabin {
   id: number
   name: string
   minutes: number

@@ -1,7 +1,7 @@
 import { perService } from './state'
 import { at, pick } from './time'
 
-export interface Lead {
+interface Lead {
   id: number
   name: string
   email: string | null

@@ -1,9 +1,9 @@
 import { newestFirst } from '../lists'
 import { reservables } from './bookables'
-import { events } from './events'
 import type { Gym } from './gyms'
 import { perGym } from './state'
 import { at, minutesAgo, newId, now } from './time'
+import { events } from './timetable'
 
 export interface LockPoint {
   id: number

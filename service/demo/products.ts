@@ -1,7 +1,7 @@
 import { newId } from './time'
 
 /** How much of an ingredient goes into one piece of a product. */
-export interface Ingredient {
+interface Ingredient {
   product_id: number
   ingredient_product_id: number
   unit_amount: number | string

@@ -3,7 +3,7 @@ import { perGym } from './state'
 import { at, day, newId } from './time'
 
 /** A part of a day. It is read with a date, of which only the time counts. */
-export interface Span {
+interface Span {
   id: number
   time_from: string
   time_to: string
@@ -12,14 +12,14 @@ export interface Span {
 /** What staff have added comes in another form than what was stored before. */
 type WrittenSpan = Span | { start: string; end: string; price?: number | string }
 
-export interface WeekdayTimes {
+interface WeekdayTimes {
   weekday: string
   times: Span[]
   permanent_occupies: Span[]
 }
 
 /** When something can be booked: by the weekday, and otherwise for some days. */
-export interface Schedule {
+interface Schedule {
   settings: WeekdayTimes[]
   /** The newest last. */
   overrides: { id: number; date_from: string; date_to: string; times: Span[] }[]

@@ -27,6 +27,14 @@ export function random(seed: number): number {
 
 export const pick = <T>(list: readonly T[], seed: number): T => list[Math.floor(random(seed) * list.length)]!
 
+/** The days from the first to the last that fall on these weekdays. */
+export function daysOn(weekdays: (number | string)[], first: string, last: string): string[] {
+  const days: string[] = []
+  for (const date = new Date(`${first}T12:00:00`); dayOf(date) <= last; date.setDate(date.getDate() + 1))
+    if (weekdays.map(Number).includes(date.getDay())) days.push(dayOf(date))
+  return days
+}
+
 /** The same day so many months later, or the last one of a shorter month. */
 export function monthsLater(date: Date, months: number): Date {
   const later = new Date(date)

@@ -1,4 +1,4 @@
-import { accountOf, addToAccount, changeCheckIn, openReceipt } from '../accounts'
+import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt } from '../accounts'
 import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
 import type { Client, Ticket } from '../demo/clients'
 import { discounts } from '../demo/discounts'
@@ -194,14 +194,7 @@ function products(call: Call) {
     creditTickets: client.tickets
       .filter((ticket) => ticket.type === 'credit' && holds(ticket))
       .map(({ id, name, credit }) => ({ id, name, credit })),
-    selected: (account?.products ?? []).map((line) => {
-      const {
-        type = 'ticket',
-        sum = 0,
-        dotypos_foreign_id = null,
-      } = gym.products.find(({ id }) => id === line.id) ?? {}
-      return { type, sum, dotypos_foreign_id, ...line }
-    }),
+    selected: account ? linesOf(gym, account) : [],
     productsFromCredit: account?.ticket_id ?? null,
     paymentMethod: account?.payment_method ?? null,
     most_usual_products: usualProducts(gym, client.id),

@@ -1,120 +1,29 @@
-import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { statsOf } from '../client-statistics'
 import { COMPANY, companyOf } from '../companies'
 import { achievementsOf } from '../demo/achievements'
 import type { Client } from '../demo/clients'
-import type { Gym } from '../demo/gyms'
 import { inGymByCard } from '../demo/special-cards'
-import { day, newId, now } from '../demo/time'
+import { day } from '../demo/time'
 import { checkIn, isInGym } from '../demo/visits'
-import { checkInAndTell } from '../desk'
 import { find, page, remove } from '../lists'
 import { clientRecord, matches } from '../members'
-import { charge, setCredit } from '../memberships'
-import { readSheet } from '../sheets'
-import { chargeCard } from '../terminals'
-import { sellMembership } from '../till'
+import {
+  CARD_OF_ANOTHER,
+  checkCard,
+  checkClientEmail,
+  importClients,
+  known,
+  newClientPin,
+  register,
+  writeClient,
+} from '../registration'
 import { log, timeline } from '../timeline'
 
 const PERSON = 'name! gender phone born_at? city country street postal_code period_bypass geolocation_enabled'
-const CARD_OF_ANOTHER = 'Another client has this card.'
 
 const clientOf = ({ gym, params }: Call) => find(gym.clients, params.id!)
 const briefly = ({ id, user }: Client) => ({ id, name: user.name, email: user.email })
-
-/** Looks a person up who may be a client of another gym, too. */
-const known = ({ service }: Call, test: (client: Client) => boolean) =>
-  service.gyms.flatMap(({ clients }) => clients).find(test)
-
-function checkCard(gym: Gym, client: Client | null, { card_number, uuid }: Call['body']) {
-  const others = gym.clients.filter((one) => one !== client)
-  if (card_number && others.some((one) => one.card_number === card_number)) refuse({ card_number: [CARD_OF_ANOTHER] })
-  if (uuid && others.some((one) => one.uuid === uuid)) refuse({ uuid: [CARD_OF_ANOTHER] })
-}
-
-function checkClientEmail(gym: Gym, client: Client | null, email?: string | null) {
-  if (email) checkEmail(email)
-  if (email && gym.clients.some((one) => one !== client && one.user.email === email))
-    refuse({ email: ['The gym has a client with this e-mail address.'] })
-}
-
-/** What both a new and a changed client are written with. */
-function write(gym: Gym, client: Client, body: Call['body']) {
-  const { name, gender, phone, born_at, city, country, street, postal_code, categories, ...rest } = body
-  const address = [city, country, street, postal_code].some(Boolean) ? { city, country, street, postal_code } : null
-  Object.assign(client.user, { name, gender, phone, born_at: born_at || null, address })
-  client.categories = gym.categories.filter(({ id }) => categories.includes(id))
-  const { period_bypass, geolocation_enabled, reservation_priority, note } = rest
-  Object.assign(client, { period_bypass, geolocation_enabled, reservation_priority, note: note || null })
-}
-
-function createClient(email: string | null, card_number: string | null, uuid: string | null): Client {
-  const id = newId()
-  return {
-    id,
-    user: {
-      id: id + 5000,
-      name: '',
-      email,
-      username: email ? null : `member${id}`,
-      gender: 'man',
-      phone: null,
-      born_at: null,
-      address: null,
-      image: null,
-      profile_picture_public_path: null,
-      tags: [],
-      email_verified_at: null,
-      email_permission: 0,
-    },
-    card_number,
-    uuid: uuid || `kavoro-${id}`,
-    pin: email ? null : pin(),
-    company: null,
-    categories: [],
-    multisport_card: null,
-    up_balansea_card: null,
-    door_access_cards: [],
-    favourite_lockers: [],
-    tickets: [],
-    beeps: [],
-    note: null,
-    period_bypass: 0,
-    geolocation_enabled: 1,
-    reservation_priority: 0,
-    signed_via_app: 0,
-    accepted_terms_at: null,
-    created_at: now(),
-  }
-}
-
-const pin = () => String(Math.floor(100_000 + Math.random() * 900_000))
-
-async function store(call: Call) {
-  const { service, gym, person, body } = call
-  const { login_email, card_number, uuid, ticket, payment_method, ...rest } = body
-  checkClientEmail(gym, null, login_email)
-  checkCard(gym, null, body)
-  const template = ticket && find(gym.templates, ticket)
-  const client = createClient(login_email || null, card_number || null, uuid)
-  const existing = login_email && known(call, ({ user }) => user.email === login_email)
-  write(gym, client, rest)
-  if (existing) Object.assign(client.user, existing.user, { id: client.user.id })
-  if (template) {
-    const sale = sellMembership(gym, person, {
-      template,
-      client,
-      paymentMethod: payment_method ?? 'cash',
-      isPrinted: rest.print_receipt,
-    })
-    chargeCard(service, gym, sale, rest.dotypay_terminal_id)
-    const { name, expires_at } = charge(gym, client, template, { startsAt: rest.activates_at })
-    log(gym, client.id, 'ticket:charge', { template_name: name, expires_at }, person)
-  }
-  gym.clients.unshift(client)
-  if (rest.current) checkInAndTell(service, gym, client, { method: 'manual' })
-  return done('Created')
-}
 
 const sorts: Record<string, (client: Client) => string> = {
   'users.name': ({ user }) => user.name,
@@ -256,14 +165,14 @@ export default {
 
   'POST api/v2/manager/clients': takes(
     `${PERSON} login_email card_number uuid ticket activates_at? current reservation_priority note payment_method dotypay_terminal_id categories print_receipt`,
-    store,
+    register,
   ),
 
   'PUT api/v2/manager/clients/:id': takes(`${PERSON} email reservation_priority note categories`, (call) => {
     const client = clientOf(call)
     const { email, ...rest } = call.body
     checkClientEmail(call.gym, client, email)
-    write(call.gym, client, rest)
+    writeClient(call.gym, client, rest)
     if (email !== client.user.email) Object.assign(client.user, { email: email || null, email_verified_at: null })
     return done()
   }),
@@ -279,7 +188,7 @@ export default {
   },
 
   'POST api/v2/manager/clients/:id/reset-pin': (call) => {
-    clientOf(call).pin = pin()
+    clientOf(call).pin = newClientPin()
     return done()
   },
 
@@ -290,28 +199,7 @@ export default {
     return done('Deleted')
   },
 
-  /** The columns are name, e-mail, phone, card number and the days that are left of a membership. */
-  'POST api/v2/manager/clients/import': takes('document', async ({ gym, body }) => {
-    const rows = body.document instanceof File ? await readSheet(body.document) : undefined
-    if (!rows) return refuse({ document: ['Choose a spreadsheet of the type .xlsx.'] })
-    const people = rows.filter(([name, email]) => name && (!email || email.includes('@')))
-    for (const [name, email, phone, card, days] of people) {
-      if (email && gym.clients.some(({ user }) => user.email === email)) continue
-      const client = createClient(email || null, card || null, null)
-      Object.assign(client.user, { name, phone: phone || null })
-      if (Number(days))
-        setCredit(
-          charge(
-            gym,
-            client,
-            gym.templates.find(({ type }) => type === 'period')!,
-          ),
-          Number(days),
-        )
-      gym.clients.unshift(client)
-    }
-    return done(`${people.length} rows read`)
-  }),
+  'POST api/v2/manager/clients/import': takes('document', importClients),
 
   // ---- Cards ----
 

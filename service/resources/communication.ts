@@ -1,8 +1,8 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Client } from '../demo/clients'
-import { events } from '../demo/events'
 import { perGym } from '../demo/state'
 import { at, newId, now } from '../demo/time'
+import { events } from '../demo/timetable'
 import { holds } from '../demo/visits'
 import { file, find } from '../lists'
 

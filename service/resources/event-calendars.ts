@@ -1,8 +1,8 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { calendars, type Calendar } from '../demo/bookables'
-import { events } from '../demo/events'
 import { addRule, removeRule, scheduleOf, storeWeek, timesOn } from '../demo/schedules'
 import { newId } from '../demo/time'
+import { events } from '../demo/timetable'
 import { find, remove } from '../lists'
 
 const KEYS = `type name! visible email_notifications trainer_id intersection_max_attendees closest_reservation_minutes

@@ -1,6 +1,7 @@
 import { done, takes, type Routes } from '../calls'
-import { events, type Course } from '../demo/events'
+import { type Course } from '../demo/events'
 import { newId } from '../demo/time'
+import { events } from '../demo/timetable'
 import { find } from '../lists'
 
 export default {

@@ -1,9 +1,9 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { reservables } from '../demo/bookables'
-import { events } from '../demo/events'
 import { accessLogs, lockPoints, logAccess, newKey } from '../demo/lock-points'
 import { multisport } from '../demo/multisport'
 import { newId } from '../demo/time'
+import { events } from '../demo/timetable'
 import { find, named, remove } from '../lists'
 
 const POINT = 'api/v2/owner/lock-points/:id'

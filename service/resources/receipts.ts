@@ -4,6 +4,7 @@ import {
   changeAccount,
   checkInAccount,
   clientReceipt,
+  linesOf,
   closeAccount,
   openReceipt,
 } from '../accounts'
@@ -31,13 +32,6 @@ function lockerOf(gym: Gym, { id, holder_id }: Receipt) {
   const group = gym.lockerGroups.find((one) => one.id === taken?.group)
   return { number: taken?.number, gender: taken?.gender, locker_group: { name: group?.name } }
 }
-
-/** The lines as the sale dialog made them; a product's stock is that of now. */
-const linesOf = (gym: Gym, { products }: Account) =>
-  products.map((line) => {
-    const { type, sum = 0, dotypos_foreign_id = null } = gym.products.find(({ id }) => id === line.id) ?? {}
-    return { type, sum, dotypos_foreign_id, ...line }
-  })
 
 /** The account that the sale dialog means: a visit's, a client's open one, or one by its own id. */
 function accountBy(gym: Gym, type: string | null, id: number): Account | undefined {
