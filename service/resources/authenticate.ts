@@ -1,7 +1,8 @@
 import { done, open, refuse, takes, type Routes } from '../calls'
+import { perService } from '../demo/state'
 
 /** Reset tokens by e-mail address. */
-const resets = new Map<string, string>()
+const resets = perService(() => new Map<string, string>())
 
 export default {
   'POST api/v2/validate': open(
@@ -14,8 +15,9 @@ export default {
   'POST api/v2/password/reset': open(
     takes('email locale', ({ service, headers, body }) => {
       if (service.people.some(({ email }) => email === body.email)) {
-        resets.set(body.email, crypto.randomUUID())
-        const query = new URLSearchParams({ token: resets.get(body.email)!, email: body.email })
+        const token = crypto.randomUUID()
+        resets(service).set(body.email, token)
+        const query = new URLSearchParams({ token, email: body.email })
         service.mails.push(`${headers.get('Origin') ?? service.url}/login?${query}`)
       }
       return done('Sent')
@@ -25,10 +27,11 @@ export default {
   'POST api/v1/password/token/reset': open(
     takes('email token password', ({ service, body }) => {
       const person = service.people.find(({ email }) => email === body.email)
-      if (!person || resets.get(body.email) !== body.token) return refuse({ token: ['This link is no longer valid.'] })
+      if (!person || resets(service).get(body.email) !== body.token)
+        return refuse({ token: ['This link is no longer valid.'] })
       if (body.password.length < 6) return refuse({ password: ['The password must have at least 6 characters.'] })
       person.password = body.password
-      resets.delete(body.email)
+      resets(service).delete(body.email)
       return done()
     }),
   ),

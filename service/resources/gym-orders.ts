@@ -1,16 +1,17 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
 import { createGymOrder, gymOrders, type GymOrder } from '../demo/gym-orders'
+import { perService } from '../demo/state'
 import { newId, now } from '../demo/time'
 import { find } from '../lists'
 
 const PATH = 'api/v2/owner/gym-orders'
 
 /** Pages where an order is paid by card, and where each leads back to. */
-const payments = new Map<string, { order: GymOrder; returnTo: string }>()
+const payments = perService(() => new Map<string, { order: GymOrder; returnTo: string }>())
 
 function startPayment({ service, body }: Call, order: GymOrder) {
   const token = crypto.randomUUID()
-  payments.set(token, { order, returnTo: body.redirect_url })
+  payments(service).set(token, { order, returnTo: body.redirect_url })
   return { redirect_url: `${service.url}/api/v2/gym-orders/payments/${token}` }
 }
 
@@ -59,10 +60,10 @@ export default {
   },
 
   /** In place of the payment page: the card pays at once, and the browser returns. */
-  'GET api/v2/gym-orders/payments/:token': open(({ params }) => {
-    const payment = payments.get(params.token!)
+  'GET api/v2/gym-orders/payments/:token': open(({ service, params }) => {
+    const payment = payments(service).get(params.token!)
     if (!payment) return refuse({ token: ['This payment has ended.'] }, 404)
-    payments.delete(params.token!)
+    payments(service).delete(params.token!)
     payment.order.paid_at ??= now()
     return Response.redirect(`${payment.returnTo}?orderNumber=${payment.order.number}&success=true`)
   }),

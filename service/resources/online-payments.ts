@@ -2,7 +2,7 @@ import { type Call, type Routes, done, numberOf, open, refuse, takes } from '../
 import { COMPANY, companies, companyOf } from '../companies'
 import type { Gym } from '../demo/gyms'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
-import { perGym } from '../demo/state'
+import { perGym, perService } from '../demo/state'
 import { newId, now } from '../demo/time'
 import { file, find, page } from '../lists'
 import { pdf } from '../pdf'
@@ -37,7 +37,7 @@ const settings = perGym((gym) => ({
 const billingCompany = (gym: Gym) => companies(gym).invoicing ?? gym.profile.company
 
 /** Owners at the gateway's own pages, and where each page leads back to. */
-const onboardings = new Map<string, { gym: Gym; returnTo: string }>()
+const onboardings = perService(() => new Map<string, { gym: Gym; returnTo: string }>())
 
 const chargeOf = ({ gym, params }: Call) =>
   charges(gym).find(({ id }) => id === params.id) ?? refuse({ id: ['This payment no longer exists.'] }, 404)
@@ -79,15 +79,15 @@ export default {
     profile.stripe_account_id ||= `acct_demo${newId()}`
     const token = crypto.randomUUID()
     const returnTo = new URL('/gym/administration/integrations', headers.get('Origin') ?? service.url)
-    onboardings.set(token, { gym, returnTo: `${returnTo}?navigation=payment-gateway&onboarding=return` })
+    onboardings(service).set(token, { gym, returnTo: `${returnTo}?navigation=payment-gateway&onboarding=return` })
     return { success: true, redirect_url: `${service.url}/api/v2/payment-gateway/onboarding/${token}` }
   },
 
   /** In place of the gateway's own pages: they are filled in at once, and the browser returns. */
-  'GET api/v2/payment-gateway/onboarding/:token': open(({ params }) => {
-    const onboarding = onboardings.get(params.token!)
+  'GET api/v2/payment-gateway/onboarding/:token': open(({ service, params }) => {
+    const onboarding = onboardings(service).get(params.token!)
     if (!onboarding) return refuse({ token: ['This page has expired.'] }, 404)
-    onboardings.delete(params.token!)
+    onboardings(service).delete(params.token!)
     onboarding.gym.profile.finished_stripe_onboarding = 1
     return Response.redirect(onboarding.returnTo)
   }),

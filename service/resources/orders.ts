@@ -39,11 +39,11 @@ function soldItems(orders: Order[]) {
 function generateInvoice({ gym, service, params, body }: Call) {
   const order = find(gym.orders, params.id!)
   if (order.no_sale_evidence) refuse({ order: ['A hidden sale has no documents.'] })
+  const email = orderRecord(gym, order).connectable?.user.email
+  if (body.send_email && !email) refuse({ email: ['The client has no e-mail.'] })
   const id = newId()
   const number = `${now().slice(0, 4)}${id}`
   order.online_payment_documents = [{ id, number, type: 'invoice' }]
-  const email = orderRecord(gym, order).connectable?.user.email
-  if (body.send_email && !email) refuse({ email: ['The client has no e-mail.'] })
   if (body.send_email) service.mails.push(`Invoice ${number} to ${email}`)
   return done(`Invoice ${number} is ready`)
 }
