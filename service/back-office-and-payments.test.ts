@@ -1,20 +1,10 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { askAs } from '../tests/ask'
 import { createService, type Service } from './server'
 import { chargeCard, startDotypay } from './terminals'
 import { sell } from './till'
 
 let service: Service
-
-/** Asks as one of the demo's people. */
-function signedIn(personIndex: number) {
-  const Authorization = `Bearer ${service.sessions.createToken(service.people[personIndex]!)}`
-  return async (method: string, path: string, body?: object) => {
-    const headers = { Authorization, ...(body && { 'Content-Type': 'application/json' }) }
-    const url = new URL(path, `${service.url}/api/v2/`)
-    const response = await fetch(url, { method, headers, body: JSON.stringify(body), redirect: 'manual' })
-    return { status: response.status, ...(await response.json().catch(() => ({}))) }
-  }
-}
 
 beforeAll(async () => {
   service = await createService({ clientOrigin: location.origin })
@@ -22,18 +12,18 @@ beforeAll(async () => {
 afterAll(() => service.close())
 
 it('lets an operator work as the owner of a gym, without the back office, and come back', async () => {
-  const asOperator = signedIn(3)
+  const asOperator = askAs(service, 3)
   const who = async () => {
-    const { user, impersonated } = await asOperator('GET', 'user')
+    const { user, impersonated } = await asOperator('GET user')
     return [user.account.type, user.account.gym.id, impersonated]
   }
-  const start = () => asOperator('POST', 'admin/impersonate/start', { type: 'gym', id: 2, as: 'owner' })
+  const start = () => asOperator('POST admin/impersonate/start', { type: 'gym', id: 2, as: 'owner' })
 
   await start()
   expect(await who()).toEqual(['owner', 2, true])
-  expect((await asOperator('GET', 'admin/gyms?type=partner')).status).toBe(403)
+  expect((await asOperator('GET admin/gyms?type=partner')).status).toBe(403)
 
-  expect((await asOperator('GET', '/impersonate/stop')).status).toBe(302)
+  expect((await asOperator('GET /impersonate/stop')).status).toBe(302)
   expect(await who()).toEqual(['admin', 1, false])
 })
 
@@ -76,14 +66,14 @@ it('leaves alone what is not for a terminal', () => {
 })
 
 it('gives back no more than was paid', async () => {
-  const asOwner = signedIn(0)
+  const asOwner = askAs(service, 0)
   service.people[0]!.accountId = 10
-  const { charges } = await asOwner('GET', 'owner/online-payments/loader?items_per_page=20')
+  const { charges } = await asOwner('GET owner/online-payments/loader?items_per_page=20')
   const { id, amount } = charges.find((charge: { status: string }) => charge.status === 'succeeded')
   const refund = (refund_amount: number) =>
-    asOwner('POST', `owner/online-payments/${id}/refund`, { refund_amount }).then(({ status }) => status)
+    asOwner(`POST owner/online-payments/${id}/refund`, { refund_amount }).then(({ status }) => status)
 
   expect(await refund(amount / 100 - 1)).toBe(200)
   expect(await refund(2)).toBe(422)
-  expect((await asOwner('GET', `owner/online-payments/${id}`)).charge.amount_refunded).toBe(amount - 100)
+  expect((await asOwner(`GET owner/online-payments/${id}`)).charge.amount_refunded).toBe(amount - 100)
 })

@@ -1,22 +1,14 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { askAs } from '../tests/ask'
 import { day } from './demo/time'
 import { createService, type Service } from './server'
 
 let service: Service
-let authorization: Record<string, string>
-
-async function send(method: string, path: string, body?: object) {
-  const content = body && {
-    body: JSON.stringify(body),
-    headers: { ...authorization, 'Content-Type': 'application/json' },
-  }
-  const response = await fetch(`${service.url}/api/v2/${path}`, { method, headers: authorization, ...content })
-  return { status: response.status, ...(await response.json()) }
-}
+let send: ReturnType<typeof askAs>
 
 beforeAll(async () => {
   service = await createService({ clientOrigin: location.origin })
-  authorization = { Authorization: `Bearer ${service.sessions.createToken(service.people[0]!)}` }
+  send = askAs(service)
 })
 afterAll(() => service.close())
 
@@ -35,25 +27,25 @@ const training = {
   generate_in_advance_weeks: null,
 }
 const eventsOn = async (date: string) =>
-  (await send('POST', 'manager/events/index/', { start: date, end: date, finished_events: true })).events
+  (await send('POST manager/events/index/', { start: date, end: date, finished_events: true })).events
 
 it('takes a sign-in from the membership and returns it, and moves up who waits', async () => {
   const [first, second] = service.gyms[0]!.clients
   const ticket = first!.tickets[0]!
   Object.assign(ticket, { type: 'credit', credit: 30, expires_at: null, activates_at: null })
-  await send('POST', 'manager/events/new/participants', { ...training, client: first!.id, ticket: ticket.id })
+  await send('POST manager/events/new/participants', { ...training, client: first!.id, ticket: ticket.id })
   expect(ticket.credit).toBe(20)
 
   const event = (await eventsOn(day(3))).find(({ name }: { name: string }) => name === 'Boxing')
   const path = `manager/events/${event.id}/participants`
   const rest = { type: 'clients', extra_attendees: event.capacity - 1 }
-  await send('POST', `${path}/${first!.id}/extra-attendees`, rest)
-  await send('POST', path, { ...training, new_event: 0, client: second!.id, ticket: null })
+  await send(`POST ${path}/${first!.id}/extra-attendees`, rest)
+  await send(`POST ${path}`, { ...training, new_event: 0, client: second!.id, ticket: null })
   const waits = async () =>
-    (await send('GET', path)).clients.map((one: { pivot: { backup: boolean } }) => one.pivot.backup)
+    (await send(`GET ${path}`)).clients.map((one: { pivot: { backup: boolean } }) => one.pivot.backup)
   expect(await waits()).toEqual([false, true])
 
-  await send('DELETE', `${path}?client=${first!.id}`)
+  await send(`DELETE ${path}?client=${first!.id}`)
   expect(await waits()).toEqual([false])
   expect(ticket.credit).toBe(30)
 })
@@ -62,7 +54,7 @@ it('publishes an event when somebody signs in to a template', async () => {
   const before = await eventsOn(day(4))
   const client = service.gyms[0]!.clients[2]!.id
   const slot = { ...training, new_event: 0, date: day(4), time_from: '13:15', track_index: 1, price_alternative_id: 1 }
-  await send('POST', 'manager/events/110/participants', { ...slot, client, ticket: null })
+  await send('POST manager/events/110/participants', { ...slot, client, ticket: null })
   const ids = before.map(({ id }: { id: number }) => id)
   const made = (await eventsOn(day(4))).filter(({ id }: { id: number }) => !ids.includes(id))
   expect(made).toEqual([
@@ -72,7 +64,7 @@ it('publishes an event when somebody signs in to a template', async () => {
 
 it('gives a place only once', async () => {
   const path = 'manager/reservables/3/reservations'
-  const { reservations } = await send('GET', `${path}/${day(2)}`)
+  const { reservations } = await send(`GET ${path}/${day(2)}`)
   const slot = { ...reservations[0], selected_indexes: [2, 3] }
   const booking = {
     client_type: 'attendee',
@@ -87,11 +79,11 @@ it('gives a place only once', async () => {
     reservation_date: day(2),
     reservations: [slot, slot],
   }
-  expect((await send('POST', `${path}/reserve`, booking)).status).toBe(200)
-  expect((await send('GET', `${path}/${day(2)}`)).reservations[0]).toMatchObject({
+  expect((await send(`POST ${path}/reserve`, booking)).status).toBe(200)
+  expect((await send(`GET ${path}/${day(2)}`)).reservations[0]).toMatchObject({
     reserved: false,
     reserved_count: 2,
     reserved_indexes: [2, 3],
   })
-  expect((await send('POST', `${path}/reserve`, booking)).status).toBe(422)
+  expect((await send(`POST ${path}/reserve`, booking)).status).toBe(422)
 })

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { askAs } from '../tests/ask'
 import { closeAccount } from './accounts'
 import type { Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
@@ -7,25 +8,19 @@ import { createService, type Service } from './server'
 
 let service: Service
 let gym: Gym
-let token: string
+let send: ReturnType<typeof askAs>
 const pushed = vi.fn()
 
 beforeAll(async () => {
   service = await createService({ clientOrigin: location.origin })
   gym = service.gyms[0]!
-  token = service.sessions.createToken(service.people[0]!)
+  send = askAs(service)
 })
 beforeEach(() => void (service.pushToGym = pushed.mockReset()))
 afterAll(() => service.close())
 
 const read = (code: string) =>
   fetch(`${service.url}/api/v1/reader/pip/${gym.uuid}/${encodeURIComponent(code)}`, { method: 'POST' })
-
-async function send(method: string, path: string, body?: object) {
-  const headers = { Authorization: `Bearer ${token}`, ...(body && { 'Content-Type': 'application/json' }) }
-  const response = await fetch(`${service.url}/api/v2/${path}`, { method, headers, body: JSON.stringify(body) })
-  return { status: response.status, ...(await response.json()) }
-}
 
 /** The latest check-in that the desk was told of. */
 const told = () => pushed.mock.calls.findLast(([, kind]) => kind === 'PipNotification')?.[2]
@@ -65,16 +60,16 @@ it('takes nothing before the choice that an entry waits for', async () => {
   expect([status, ticket.credit]).toEqual(['sauna', credit])
 
   const choice = { pip, sauna: 1, minutes: '45', asproduct: 'on' }
-  await send('POST', 'manager/beep/process', choice)
+  await send('POST manager/beep/process', choice)
   expect(told()).toMatchObject({ pip_id: pip, status: 'active', show_small_notification: false })
   expect(ticket.credit).toBe(credit - 1)
-  expect((await send('POST', 'manager/beep/process', choice)).status).toBe(422)
+  expect((await send('POST manager/beep/process', choice)).status).toBe(422)
 })
 
 it('refuses who has no membership when the gym wants one', async () => {
   const client = gym.clients.find((one) => !isInGym(one) && !one.tickets.length)!
   gym.settings.enable_no_tickets = 0
-  const { success, pip_status_text } = await send('GET', `manager/beep/manual/${client.id}`)
+  const { success, pip_status_text } = await send(`GET manager/beep/manual/${client.id}`)
   expect([success, pip_status_text]).toEqual([false, 'The client has no membership.'])
   expect((await read(client.uuid)).status).toBe(422)
   expect(isInGym(client)).toBe(false)
@@ -84,7 +79,7 @@ it('leaves an account open on the way out, or closes it, as the gym wants', asyn
   const water = { id: 1, name: 'Mineral water', price: 1.2, count: 2, discount: 0 }
   const visit = async (client: Client) => {
     await read(client.uuid)
-    await send('POST', `manager/clients/${client.id}/products`, {
+    await send(`POST manager/clients/${client.id}/products`, {
       products: [water],
       productsFromCredit: -1,
       paymentMethod: 'cash',
@@ -103,10 +98,10 @@ it('leaves an account open on the way out, or closes it, as the gym wants', asyn
 it('opens an account with a locker that is taken by hand, and frees the locker with it', async () => {
   gym.settings.auto_open_receipt_on_locker_occupy = 1
   const place = { gender: 'man', number: 27, group: 10, force: 0 }
-  const { locker } = await send('PUT', 'manager/lockers/number', place)
+  const { locker } = await send('PUT manager/lockers/number', place)
   expect(gym.receipts.at(-1)).toMatchObject({ id: locker.receipt_id, type: 'locker' })
 
   closeAccount(gym, service.people[0]!, gym.receipts.at(-1), { clientId: null })
-  const { groups } = await send('GET', 'manager/lockers/evidence')
+  const { groups } = await send('GET manager/lockers/evidence')
   expect(groups[0].menLockers[27]).toBe('free')
 })

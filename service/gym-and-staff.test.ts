@@ -1,45 +1,44 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { askAs } from '../tests/ask'
 import { day } from './demo/time'
 import { createService, type Service } from './server'
 
 let service: Service
 
-/** Asks as one of the demo's people. */
-function signedIn(personIndex: number) {
-  const Authorization = `Bearer ${service.sessions.createToken(service.people[personIndex]!)}`
-  return async (method: string, path: string, body?: object) => {
-    const headers = { Authorization, ...(body && { 'Content-Type': 'application/json' }) }
-    const url = path.startsWith('http') ? path : `${service.url}/api/v2/${path}`
-    const response = await fetch(url, { method, headers, body: JSON.stringify(body) })
-    return { status: response.status, ...(await response.json()) }
-  }
-}
-let asOwner: ReturnType<typeof signedIn>
+let asOwner: ReturnType<typeof askAs>
 
 beforeAll(async () => {
   service = await createService({ clientOrigin: location.origin })
-  asOwner = signedIn(0)
+  asOwner = askAs(service, 0)
 })
 afterAll(() => service.close())
 
 it('lets staff do what the owner has just allowed, until they are signed out', async () => {
-  const asManager = signedIn(1)
+  const asManager = askAs(service, 1)
   const accounts = 'owner/settings/staff-accounts'
-  const { staff_accounts } = await asOwner('GET', accounts)
+  const { staff_accounts } = await asOwner(`GET ${accounts}`)
   const { name, email, account, tokens } = staff_accounts.find(({ id }: { id: number }) => id === 2)
   expect(tokens).toBe(1)
 
   const role = { permissions: ['stats_full_access'], categories: [2], dotypos_branch_id: '' }
-  await asOwner('PUT', `${accounts}/${account.id}`, { name, email, ...role })
-  expect((await asManager('GET', 'user')).user.account.connectable.permissions).toEqual(['stats_full_access'])
+  await asOwner(`PUT ${accounts}/${account.id}`, { name, email, ...role })
+  expect((await asManager('GET user')).user.account.connectable.permissions).toEqual(['stats_full_access'])
 
-  await asOwner('POST', `${accounts}/${account.id}/devices/sign-out`)
-  expect((await asManager('GET', 'user')).status).toBe(401)
+  await asOwner(`POST ${accounts}/${account.id}/devices/sign-out`)
+  expect((await asManager('GET user')).status).toBe(401)
+})
+
+it('tells staff what they left empty', async () => {
+  const employee = { name: ' ', email: null, card_number: null, uuid: null, info: null }
+  expect(await asOwner('POST manager/employees', employee)).toEqual({
+    status: 422,
+    errors: { name: [expect.any(String)] },
+  })
 })
 
 it('takes the payment of an order by card, and leads back to where it was ordered', async () => {
   const item = { type: 'tablet', quantity: 2, description: 'Reader', unit_price: 450, total_price: 900 }
-  const { order, payment_response } = await asOwner('POST', 'owner/gym-orders', {
+  const { order, payment_response } = await asOwner('POST owner/gym-orders', {
     payment_method: 'card',
     items: [item],
     email: 'owner@kavoro.example',
@@ -48,16 +47,17 @@ it('takes the payment of an order by card, and leads back to where it was ordere
   })
   expect(order).toMatchObject({ total_price: 900, paid_at: null })
 
-  const { orders } = await asOwner('GET', payment_response.redirect_url)
+  const { location } = await asOwner(`GET ${payment_response.redirect_url}`)
+  const { orders } = await asOwner(`GET ${location}`)
   expect(orders[0]).toMatchObject({ id: order.id, paid_at: expect.any(String) })
 })
 
 it('counts the visitors of an hour as they were corrected', async () => {
   const today = { date_from: day(), date_to: day() }
   const hours = async () =>
-    (await asOwner('POST', 'owner/stats/non-clients-attendance?page=null', { ...today, per_page: 24 }))
+    (await asOwner('POST owner/stats/non-clients-attendance?page=null', { ...today, per_page: 24 }))
       .non_client_attendance_stats.data
   const [hour] = await hours()
-  await asOwner('PUT', `owner/stats/non-clients-attendance/${hour.id}`, { men: 5, women: 0 })
+  await asOwner(`PUT owner/stats/non-clients-attendance/${hour.id}`, { men: 5, women: 0 })
   expect((await hours())[0]).toEqual({ ...hour, men: 5, women: 0 })
 })

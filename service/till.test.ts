@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { askAs } from '../tests/ask'
 import type { Gym } from './demo/gyms'
 import { isInGym } from './demo/visits'
 import { instalments } from './instalments'
@@ -10,20 +11,13 @@ const WHEY = 16
 const GLOVES = 13
 
 let service: Service
-let token: string
+let send: ReturnType<typeof askAs>
 let gym: Gym
-
-async function send(call: string, body?: object) {
-  const [method, path] = call.split(' ')
-  const headers = { Authorization: `Bearer ${token}`, ...(body && { 'Content-Type': 'application/json' }) }
-  const response = await fetch(`${service.url}/api/v2/${path}`, { method, headers, body: JSON.stringify(body) })
-  return { status: response.status, data: await response.json() }
-}
 
 beforeAll(async () => {
   service = await createService({ clientOrigin: location.origin })
   gym = service.gyms[0]!
-  token = service.sessions.createToken(service.people[0]!)
+  send = askAs(service)
 })
 afterAll(() => service.close())
 
@@ -59,11 +53,11 @@ it.each([
   ['without its goods', 0, -2],
 ])('a sale moves stock and cash, and is taken back %s', async (_, reverse_stock_status, left) => {
   const before = { stock: stockOf(GLOVES), cash: cashIn(null) }
-  const { data } = await sell()
+  const { order } = await sell()
   expect(stockOf(GLOVES)).toBe(before.stock - 2)
   expect(cashIn(null)).toBeCloseTo(before.cash + 18)
 
-  await send(`POST owner/orders/${data.order.id}/delete`, { reverse_stock_status })
+  await send(`POST owner/orders/${order.id}/delete`, { reverse_stock_status })
   expect(stockOf(GLOVES)).toBe(before.stock + left)
   expect(cashIn(null)).toBeCloseTo(before.cash)
 })
@@ -80,16 +74,16 @@ it('a membership pays with its credit, not with cash', async () => {
     .flatMap(({ tickets }) => tickets)
     .find(({ type, credit }) => type === 'credit' && credit > 20)!
   const before = { credit: ticket.credit, cash: cashIn(null) }
-  const { data } = await sell({ client_id: ticket.client_id, ticket_id: ticket.id })
+  const { order } = await sell({ client_id: ticket.client_id, ticket_id: ticket.id })
   expect(ticket.credit).toBeCloseTo(before.credit - 18)
   expect(cashIn(null)).toBe(before.cash)
-  expect(gym.orders.find(({ id }) => id === data.order.id)?.payment_method).toBe('credit_transaction')
+  expect(gym.orders.find(({ id }) => id === order.id)?.payment_method).toBe('credit_transaction')
 })
 
 it('a closed cash register refuses cash, and nothing is sold', async () => {
   const before = { stock: stockOf(GLOVES), orders: gym.orders.length }
   const closed = cashRegisters(gym).find(({ is_closed }) => is_closed)!.id
-  expect(await sell({ cash_register_id: closed })).toMatchObject({ status: 422, data: { error_code: 3001 } })
+  expect(await sell({ cash_register_id: closed })).toMatchObject({ status: 422, error_code: 3001 })
   expect({ stock: stockOf(GLOVES), orders: gym.orders.length }).toEqual(before)
 })
 
@@ -102,9 +96,9 @@ it('an open account takes over what a visit has, and becomes a sale', async () =
   expect((await send(`POST manager/clients/${client.id}/products`, visit)).status).toBe(423)
 
   const receipt = gym.receipts.find(({ holder_id }) => holder_id === client.id)!
-  const { data } = await send(`DELETE manager/receipts/${receipt.id}?type=receipt&payment_method=voucher`)
+  const { order } = await send(`DELETE manager/receipts/${receipt.id}?type=receipt&payment_method=voucher`)
   expect(gym.receipts).not.toContain(receipt)
-  expect(gym.orders.find(({ id }) => id === data.order.id)).toMatchObject({
+  expect(gym.orders.find(({ id }) => id === order.id)).toMatchObject({
     connectable_id: client.id,
     payment_method: 'voucher',
     total_price_discounted: 9,
@@ -115,15 +109,15 @@ it('an open account takes over what a visit has, and becomes a sale', async () =
 it('a sale pays an instalment until it is deleted', async () => {
   const { id, client_id } = instalments(gym).find(({ paid_at }) => !paid_at)!
   const status = () => instalments(gym).find((one) => one.id === id)!.status
-  const { data } = await sell({ client_id, connect_type: 'membership_payment', connect_id: id })
+  const { order } = await sell({ client_id, connect_type: 'membership_payment', connect_id: id })
   expect(status()).toBe('paid')
-  await send(`POST owner/orders/${data.order.id}/delete`, { reverse_stock_status: 1 })
+  await send(`POST owner/orders/${order.id}/delete`, { reverse_stock_status: 1 })
   expect(status()).toBe('created')
 })
 
 it('a stocktaking sets the stock of what was counted', async () => {
   const others = stockOf(1)
-  const { id } = (await send('POST owner/stocktaking')).data.stocktaking
+  const { id } = (await send('POST owner/stocktaking')).stocktaking
   await send(`PUT owner/stocktaking/${id}/upsert-product`, { product_id: GLOVES, final_state: '3,5' })
   await send(`POST owner/stocktaking/${id}/finish`)
   expect([stockOf(GLOVES), stockOf(1)]).toEqual([3.5, others])
@@ -144,8 +138,8 @@ it('a receipt card moves the stock by what is corrected, and back when it is del
   expect(stockOf(GLOVES)).toBe(before + 10)
 
   const search = { search: null, products: [GLOVES] }
-  const { data } = await send('POST owner/warehouse/receipt-cards/index?page=1&per_page=10', search)
-  const { id } = data.receipt_cards[0]
+  const { receipt_cards } = await send('POST owner/warehouse/receipt-cards/index?page=1&per_page=10', search)
+  const { id } = receipt_cards[0]
   await send(`PUT owner/warehouse/receipt-cards/${id}`, card(8))
   expect(stockOf(GLOVES)).toBe(before + 8)
   await send(`DELETE owner/warehouse/receipt-cards/${id}`)
