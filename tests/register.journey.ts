@@ -59,7 +59,7 @@ test('a refused registration stays as it was typed, and somebody known is recogn
   await signIn(page, 'manager')
   await page.goto('/gym/clients')
   await page.getByRole('button', { name: 'Add client' }).click()
-  await page.keyboard.type('Eva Malá')
+  await dialog.getByRole('textbox', { name: 'Name and surname' }).fill('Eva Malá')
   await dialog.getByLabel('Card number').fill(here.clients[0]!.card_number!)
   await register.click()
   await expect(page.getByText('Another client has this card.')).toBeVisible()

@@ -2,16 +2,10 @@ import { computed, ref } from 'vue'
 import { nextInout } from '@/clients/identity'
 import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
-import { statusOf } from '@/core/http'
+import { isRefusal } from '@/core/http'
 import { useBeeps } from '@/store/beeps'
 import { useClients } from '@/store/clients'
 import { useCardReads } from './useCardReads'
-
-/** Nobody has the code. Anything else that fails tells nothing about it. */
-function isUnknown(error: unknown) {
-  const status = statusOf(error) ?? 500
-  return status < 500 && status !== 401 && status !== 403
-}
 
 /** Checks scanned codes in, one after another; or asks first, with the dialog for a check-in by hand. */
 export function useScannedCheckIn(asksFirst: () => boolean) {
@@ -28,8 +22,8 @@ export function useScannedCheckIn(asksFirst: () => boolean) {
       const { client, beeps: latest } = (await useClients().checkClientExistenceForUuid([code])).data
       bus.emit('manualBeepClient', [client.id, client.user.name, nextInout(latest)])
     } catch (error) {
-      if (!isUnknown(error)) return tellFailure(error)
-      await checkIn(code)
+      if (!isRefusal(error)) return tellFailure(error)
+      await checkIn(code) // nobody has the code: the service tells the reader's way
     }
   }
 

@@ -1,5 +1,5 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { storage } from '@/core/storage'
 import { useBeeps } from '@/store/beeps'
@@ -23,13 +23,20 @@ beforeEach(() => {
 })
 
 it('stays closed while a card is read for something else, or where the device wants no registrations', async () => {
+  const told = vi.fn()
+  bus.on('notifyActionWarning', told)
   useClients().lockedClientDialog = true
   await open('ab')
   expect(page.find('form').exists()).toBe(false)
   useClients().lockedClientDialog = false
   storage.set('localSettings-blockNewClientNotification', 1)
   await open('ab')
+  expect([page.find('form').exists(), told.mock.calls.length]).toEqual([false, 0])
+  await open()
   expect(page.find('form').exists()).toBe(false)
+  expect(told.mock.calls, 'whoever pressed a button learns why').toEqual([
+    [[['Local settings: Block new client registration']]],
+  ])
   storage.remove('localSettings-blockNewClientNotification')
   await open('ab')
   expect(page.find('form').exists()).toBe(true)
@@ -44,13 +51,28 @@ it.each([
   expect(field('Card number').element.value).toBe(number)
 })
 
-it('takes a code that the scanner typed into the name as the card', async () => {
-  await open()
-  await field('Name and surname').setValue('0042')
-  await page.get('form').trigger('submit')
-  await flushPromises()
-  expect([field('Name and surname').element.value, field('Card number').element.value]).toEqual(['', '0042'])
-})
+it.each(['Name and surname', 'Email', 'Phone number'])(
+  'takes a code that the scanner types into "%s" as the card, and registers nobody yet',
+  async (name) => {
+    await open()
+    await field('Name and surname').setValue('Eva Malá')
+    const { element } = field(name)
+    const former = element.value
+    const press = (key: string, timeStamp: number) => {
+      const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
+      element.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp }))
+      return event
+    }
+    for (const [index, key] of [...'004201'].entries()) {
+      press(key, index * 10)
+      await field(name).setValue(element.value + key)
+    }
+    const enter = press('Enter', 60)
+    await flushPromises()
+    expect(enter.defaultPrevented).toBe(true)
+    expect([element.value, field('Card number').element.value]).toEqual([former, '004201'])
+  },
+)
 
 it('waits with saving while the birth date is half typed', async () => {
   storage.set('clients-bornAtType', 'text')
