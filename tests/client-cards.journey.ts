@@ -8,7 +8,7 @@ test('a note and a payment are there after a reload', async ({ page }) => {
   await signIn(page)
 
   await page.goto(`${PAGE}?navigation=notes`)
-  const texts = page.locator('.client-notes').getByLabel('Text')
+  const texts = page.locator('main .notes').getByLabel('Text')
   await expect(texts).toHaveCount(2)
   await texts.first().fill('Half a thought')
   await texts.last().fill('Allergic to nuts')
