@@ -10,7 +10,7 @@ const SHORT = 'DD.MM. HH:mm'
 const payment = ({ name, amount, currency }: ActivityData['online_payment:create']) => `${name} ${amount} ${currency}`
 
 const texts: { [Action in keyof ActivityData]: (data: ActivityData[Action]) => Texts } = {
-  pip: ({ pip_link, ticket }) => [`${t('beep')} (${t(pip_link ? 'beep_inouts.out' : 'beep_inouts.in')})`, ticket ?? ''],
+  pip: ({ pip_link, ticket }) => [t(pip_link ? 'beep_inouts.out' : 'beep_inouts.in'), ticket ?? ''],
   'ticket:charge': ({ template_name }) => [t('ticket_charge'), template_name],
   'ticket:change': ({ ticket_credit_from, ticket_credit_to, ticket_name }) => [
     t('credit_change'),
