@@ -2,10 +2,10 @@ import { h, type FunctionalComponent } from 'vue'
 import { textColorClassByBg } from '@/core/colors'
 import type { Category } from '@/store/categories'
 
-/** A client's first category, and how many more there are. It draws itself, since it stands in every row. */
-const CategoriesWrapper: FunctionalComponent<{ categories: Pick<Category, 'name' | 'hex_color'>[] }> = ({
-  categories,
-}) => {
+type Categories = Pick<Category, 'name' | 'hex_color'>[]
+
+/** For long lists, as `<component :is="drawCategories(client.categories)" />`. */
+export function drawCategories(categories: Categories) {
   const [first, ...others] = categories
   if (!first) return null
   const names = categories.map(({ name }) => name).join(', ')
@@ -19,6 +19,10 @@ const CategoriesWrapper: FunctionalComponent<{ categories: Pick<Category, 'name'
     others.length ? `${first.name}\u00a0+${others.length}` : first.name,
   )
 }
+
+/** A client's first category, and how many more there are. */
+const CategoriesWrapper: FunctionalComponent<{ categories: Categories }> = ({ categories }) =>
+  drawCategories(categories)
 CategoriesWrapper.props = ['categories']
 
 export default CategoriesWrapper

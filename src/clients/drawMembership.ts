@@ -1,0 +1,27 @@
+import { h } from 'vue'
+import { t } from '@/core/texts'
+import { drawIcon } from '@/shell/PlainIcon'
+import type { Client } from '@/store/clients'
+import { membershipState } from './identity'
+
+const looks = {
+  good: ['mdi-check-circle', 'text-success'],
+  low: ['mdi-alert-circle', 'text-warning'],
+  empty: ['mdi-close-circle', 'text-error'],
+  waiting: ['mdi-clock-outline', undefined],
+} as const
+
+/** What a client holds: the first membership and how many more there are. */
+export function drawMembership({ tickets_with_foreign: tickets, shared_tickets }: Client) {
+  const [first] = tickets
+  if (!first)
+    return shared_tickets.length
+      ? h('span', { class: 'text-warning' }, t('client_has_shared_ticket'))
+      : h('span', { class: 'text-medium-emphasis' }, t('no_membership'))
+  const [icon, color] = looks[membershipState(first)]
+  return h('span', { class: ['client-ticket', color], 'data-tip': tickets.map(({ name }) => name).join(', ') }, [
+    drawIcon(icon, 18),
+    h('span', { class: 'text-truncate' }, first.name),
+    tickets.length > 1 ? `+${tickets.length - 1}` : null,
+  ])
+}
