@@ -1,4 +1,4 @@
-import { refuse, Refusal } from './calls'
+import { numberOf, refuse, Refusal } from './calls'
 import type { Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import type { Account, CanceledProduct, Receipt, SaleItem } from './demo/products'
@@ -44,8 +44,8 @@ interface AccountChange {
 
 /** Remembers what was taken off an account. */
 export function cancel(gym: Gym, person: Seller, line: SaleItem, quantity: number, created_at = now()) {
-  const price = Number(line.price)
-  const discount = Number(line.discount)
+  const price = numberOf(line.price)
+  const discount = numberOf(line.discount)
   canceledProducts(gym).unshift({
     id: newId(),
     name: line.name,
@@ -64,7 +64,7 @@ export function changeAccount(gym: Gym, person: Seller, account: Account, change
   const { products, ticketId, paymentMethod = null } = change
   for (const line of account.products) {
     const left = products.find(({ id }) => id === line.id)
-    const quantity = Number(line.count) - Number(left?.count ?? 0)
+    const quantity = numberOf(line.count) - numberOf(left?.count ?? 0)
     if (quantity > 0) cancel(gym, person, line, quantity)
   }
   Object.assign(account, {
@@ -88,9 +88,9 @@ export function addToAccount(account: Account, lines: SaleItem[]) {
   for (const line of lines) {
     const same = account.products.find(
       ({ id, price, discount }) =>
-        id === line.id && Number(price) === Number(line.price) && Number(discount) === Number(line.discount),
+        id === line.id && numberOf(price) === numberOf(line.price) && numberOf(discount) === numberOf(line.discount),
     )
-    if (same) same.count = Number(same.count) + Number(line.count)
+    if (same) same.count = numberOf(same.count) + numberOf(line.count)
     else account.products.push({ ...line })
   }
   if ('updated_at' in account) account.updated_at = now()

@@ -1,4 +1,4 @@
-import { Refusal } from './calls'
+import { numberOf, Refusal } from './calls'
 import type { Client, Template } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import type { Person } from './demo/people'
@@ -13,9 +13,9 @@ export const discounted = (price: number, count: number, discount: number) =>
   cents(count * price * (1 - discount / 100))
 
 /** A line without a count is one piece. */
-const countOf = ({ count }: SaleItem) => Number(count) || 1
+const countOf = ({ count }: SaleItem) => numberOf(count) || 1
 export const lineTotal = (line: SaleItem) =>
-  discounted(Number(line.price), countOf(line), Math.trunc(Number(line.discount)))
+  discounted(numberOf(line.price), countOf(line), Math.trunc(numberOf(line.discount)))
 
 /** The drawers of cash beside the default one, which has no id. */
 export const cashRegisters = perGym(({ id }): { id: number; name: string; is_closed?: boolean }[] => [
@@ -66,7 +66,7 @@ export function moveStock(
   const product = gym.products.find(({ id }) => id === productId)
   if (!product || !count) return
   for (const { ingredient_product_id, unit_amount } of product.ingredients)
-    moveStock(gym, person, ingredient_product_id, count * Number(unit_amount), {
+    moveStock(gym, person, ingredient_product_id, count * numberOf(unit_amount), {
       type: 'stock_deduct',
       sold_at: cause.sold_at ?? now(),
     })
@@ -147,8 +147,8 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
       pivot: {
         id: newId(),
         quantity: countOf(line),
-        price: Number(line.price),
-        discount_percent: Math.trunc(Number(line.discount)),
+        price: numberOf(line.price),
+        discount_percent: Math.trunc(numberOf(line.discount)),
         vat_amount: gym.products.find(({ id }) => id === line.id)?.tax ?? 0,
         note: null,
       },

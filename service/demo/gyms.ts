@@ -195,21 +195,15 @@ export const createGyms = (): Gym[] => [
   ),
 ]
 
-/** The gym without what its own calls give. */
-export function gymRecord(gym: Gym) {
+/** The gym as others see it. */
+export function gymRecord({ profile, ...gym }: Gym) {
   const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments } = gym
-  const { gym_information_notices, profile, settings: gymSettings } = gym
-  return {
-    ...profile,
-    id,
-    uuid,
-    name,
-    slug,
-    locale,
-    currency,
-    franchise_id,
-    enable_stripe_payments,
-    gym_information_notices,
-    gymSettings,
-  }
+  return { ...profile, id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments }
 }
+
+/** The gym as its own staff get it. */
+export const ownGymRecord = (gym: Gym) => ({
+  ...gymRecord(gym),
+  gym_information_notices: gym.gym_information_notices,
+  gymSettings: gym.settings,
+})

@@ -60,7 +60,7 @@ function chargeTemplate(call: Call, into?: Ticket) {
   const { gym, person, body } = call
   const client = clientOf(call)
   const template = find(gym.templates, body.ticket)
-  const price = Number(body.price ?? template.price)
+  const price = numberOf(body.price ?? template.price)
   const isEmpty = Boolean(body.charge_empty_ticket)
   if (!(price >= 0)) refuse({ price: ['This is no price.'] })
   if (body.sale_evidence_type === 'add_to_receipt') {
@@ -88,9 +88,9 @@ function chargeTemplate(call: Call, into?: Ticket) {
 function chargeCustom(call: Call, into?: Ticket) {
   const { gym, person, body } = call
   const client = clientOf(call)
-  const credit = Number(body.credit)
+  const credit = numberOf(body.credit)
   if (!(credit > 0)) refuse({ credit: ['The credit is required.'] })
-  const price = Number(body.price) || 0
+  const price = numberOf(body.price) || 0
   const terms: Terms = {
     name: body.name,
     type: body.type,

@@ -1,5 +1,5 @@
 import { canceledProducts } from '../accounts'
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
 import type { Gym } from '../demo/gyms'
 import { newProduct, type Product } from '../demo/products'
 import { perGym } from '../demo/state'
@@ -186,7 +186,7 @@ export default {
     return done('Deleted')
   },
   'PUT api/v2/owner/products/:id/ingredients': takes('ingredients', ({ gym, params, body }) => {
-    if (body.ingredients.some(({ unit_amount }: Call['body']) => !(Number(unit_amount) > 0)))
+    if (body.ingredients.some(({ unit_amount }: Call['body']) => !(numberOf(unit_amount) > 0)))
       refuse({ unit_amount: ['Tell how much of each ingredient goes in.'] })
     find(gym.products, params.id!).ingredients = body.ingredients
     return done()

@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
 import type { Gym } from '../demo/gyms'
 import { suppliers } from '../demo/suppliers'
 import { newId, now } from '../demo/time'
@@ -30,8 +30,8 @@ function write({ gym, person, body }: Call, former?: ReceiptCard) {
   if (!products.length) refuse({ products: ['Add a product.'] })
   const lines: ReceiptCard['lines'] = products.map(({ id, pivot }: Call['body']) => ({
     product_id: id,
-    count: Number(pivot.count),
-    purchase_price: Number(pivot.purchase_price),
+    count: numberOf(pivot.count),
+    purchase_price: numberOf(pivot.purchase_price),
   }))
   if (lines.some(({ count, purchase_price }) => !count || Number.isNaN(purchase_price)))
     refuse({ products: ['Every product needs a count and a price.'] })

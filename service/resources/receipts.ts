@@ -10,7 +10,7 @@ import {
 } from '../accounts'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Client } from '../demo/clients'
-import type { Gym } from '../demo/gyms'
+import { gymRecord, type Gym } from '../demo/gyms'
 import type { Account, Receipt, SaleItem } from '../demo/products'
 import { find } from '../lists'
 import { orderRecord } from '../sales'
@@ -127,7 +127,7 @@ export default {
   [`DELETE ${PATH}/:id`]: close,
   [`POST ${PATH}/order/sale`]: takes('id type', (call) => ({
     is_vat_payer: call.gym.settings.tax_payer ? '1' : '0',
-    gym: { name: call.gym.name, currency: call.gym.currency, ...call.gym.profile },
+    gym: gymRecord(call.gym),
     data: printable(call),
   })),
 } satisfies Routes

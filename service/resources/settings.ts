@@ -2,7 +2,7 @@ import { done, open, refuse, takes, type Call, type Routes } from '../calls'
 import { companies } from '../companies'
 import { pictures } from '../demo/attachments'
 import { lockPlatform } from '../demo/door-locks'
-import { gymRecord, type Gym } from '../demo/gyms'
+import { ownGymRecord, type Gym } from '../demo/gyms'
 import { perGym } from '../demo/state'
 import { newId } from '../demo/time'
 import { uploads } from '../demo/uploads'
@@ -50,7 +50,7 @@ function cardDesign({ gym }: Call) {
 export default {
   'GET api/v2/owner/settings': (call) => ({
     settings: asForm(call.gym.settings),
-    gym: gymRecord(call.gym),
+    gym: ownGymRecord(call.gym),
     services: ['Fitness', 'Sauna', 'Group classes', 'Squash'].map((name, index) => ({ id: index + 1, name })),
     default_card_design: cardDesign(call),
     door_access_user: lockPlatform(call.gym).user,

@@ -1,5 +1,5 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { gymRecord } from '../demo/gyms'
+import { ownGymRecord } from '../demo/gyms'
 import { accountOf, type Person } from '../demo/people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
@@ -23,7 +23,7 @@ function userRecord({ service }: Call, person: Person) {
       type: account.type,
       connectable_id: id,
       connectable: { permissions: account.permissions },
-      gym: gymRecord(gymOf(account.gymId)),
+      gym: ownGymRecord(gymOf(account.gymId)),
     },
     accounts: accounts.map((one) => ({
       id: one.id,

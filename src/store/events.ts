@@ -147,15 +147,18 @@ export interface EventBody extends EventTerms, Record<Deadline, string | 0 | nul
 
 const capacity = ['name', 'capacity', 'minimum_capacity'] as const
 const time = ['date_from', 'duration'] as const
-const signIn = [
-  'gender',
-  'allowed',
-  ...deadlines,
+const limits = [
   'max_backups',
   'no_ticket_disabled',
   'all_tickets_enabled',
   'enable_card_payments',
   'no_card_disabled',
+] as const
+const signIn = [
+  'gender',
+  'allowed',
+  ...deadlines,
+  ...limits,
   'tickets',
   'trainer_id',
   'price',
@@ -191,15 +194,7 @@ export const withZeros = (body: Record<string, unknown>, keys: readonly string[]
 })
 
 const eventBody = (keys: readonly (keyof EventBody)[], values: readonly unknown[]) =>
-  withZeros(bodyOf(keys, values), [
-    ...deadlines,
-    'max_backups',
-    'no_ticket_disabled',
-    'all_tickets_enabled',
-    'enable_card_payments',
-    'no_card_disabled',
-    'hide_capacity',
-  ])
+  withZeros(bodyOf(keys, values), [...deadlines, ...limits, 'hide_capacity'])
 
 export const useEvents = defineStore('events', () => ({
   /** Without a trainer those of all. In the past only when finished ones are wanted. */

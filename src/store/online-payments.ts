@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
 import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
-import type { Company, CompanyBody } from './gyms'
+import { companyKeys, type Company, type CompanyBody } from './gyms'
 
 /** What a payment was for. */
 export type RefundableType = 'event' | 'reservation' | 'ticket'
@@ -28,15 +28,7 @@ export const refundSettingsKeys = [
   'refundable',
   'refund_rules',
   'generate_stripe_documents',
-  'company_name',
-  'identification_number',
-  'vat_id',
-  'tax_id',
-  'note',
-  'city',
-  'country',
-  'street',
-  'postal_code',
+  ...companyKeys,
 ] as const satisfies (keyof RefundSettings)[]
 type RefundSettingsValues = Values<RefundSettings, typeof refundSettingsKeys>
 

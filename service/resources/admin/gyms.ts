@@ -1,6 +1,6 @@
 import { checkEmail, done, open, refuse, takes, type Call, type Routes } from '../../calls'
 import { franchises, giveOwner, gymsOf, marksOf, openGym } from '../../demo/back-office'
-import type { Gym } from '../../demo/gyms'
+import { gymRecord, type Gym } from '../../demo/gyms'
 import { posts } from '../../demo/posts'
 import { now } from '../../demo/time'
 import { uploads } from '../../demo/uploads'
@@ -13,19 +13,11 @@ const PROFILE = `slug address public_locale! company_name identification_number 
 const NEW_GYM = `franchise_id? name! email ${PROFILE}`
 const GYM = `franchise_id? name! google_place_ids[]? ${PROFILE}`
 
-function gymRecord(gym: Gym) {
-  const { id, uuid, name, slug, locale, currency, franchise_id, enable_stripe_payments, profile, clients } = gym
+function adminGymRecord(gym: Gym) {
+  const { clients } = gym
   const design = uploads(gym).cardDesign
   return {
-    ...profile,
-    id,
-    uuid,
-    name,
-    slug,
-    locale,
-    currency,
-    franchise_id,
-    enable_stripe_payments,
+    ...gymRecord(gym),
     ...marksOf(gym),
     default_attachments: design ? [design] : [],
     clients_count: clients.length,
@@ -101,7 +93,7 @@ const gymOf = ({ service, params }: Call) => find(gymsOf(service), params.id!)
 export default {
   [`GET ${PATH}`]: ({ service, query }) => ({
     gyms: gymsOf(service)
-      .map(gymRecord)
+      .map(adminGymRecord)
       .filter(
         ({ type, kavoroed, deleted_at }) =>
           type === query.get('type') &&
