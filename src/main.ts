@@ -7,14 +7,14 @@ import { bridge, startBridge } from './core/bridge'
 import { startLanguage } from './core/language'
 import { useSession } from './core/session'
 import { loadFallbackTexts } from './core/texts'
+import { whenIdle } from './core/utilities'
 import { preloadLayout } from './layouts'
+import { registerComponents } from './registry'
 import { followSession, router } from './router'
-
-/** Safari has no idle callback. */
-const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 200))
 
 async function start() {
   const app = createApp(App).use(createPinia()).use(kit)
+  registerComponents(app)
   startBridge()
   preload(router.resolve(location.pathname)) // while the service is asked who is signed in
   await Promise.all([startLanguage(), useSession().start()])

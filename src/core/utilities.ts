@@ -4,6 +4,10 @@ const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz01234567
 export const randomString = (length: number) =>
   Array.from({ length }, () => characters[Math.floor(Math.random() * characters.length)]).join('')
 
+/** Runs what may wait until the screen has been drawn. Safari has no idle callback. */
+export const whenIdle = (run: () => void) =>
+  'requestIdleCallback' in window ? requestIdleCallback(run, { timeout: 2000 }) : setTimeout(run, 200)
+
 export const capitalizeFirstLetter = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 
 /** How many different values the records have under a key. */

@@ -1,0 +1,15 @@
+import { existsSync } from 'node:fs'
+import { mount } from '@vue/test-utils'
+import { h, resolveComponent } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { components, registerComponents } from './registry'
+
+it('has a file behind every name', () => {
+  expect(Object.values(components).filter((file) => !existsSync(`src/${file}`))).toEqual([])
+})
+
+it.each(['', 'Lazy'])('shows a component that nobody imported, by its name after "%s"', async (way) => {
+  const page = { render: () => h(resolveComponent(`${way}PartialsDatePrettyfierComponent`)) }
+  const wrapper = mount(page, { global: { plugins: [{ install: registerComponents }] } })
+  await vi.waitFor(() => expect(wrapper.find('.v-input').exists()).toBe(true), 4000)
+})
