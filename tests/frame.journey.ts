@@ -1,4 +1,5 @@
 import { expect, signIn, test } from './journey'
+import { asPhone } from './phone'
 
 const beep = {
   user: { id: 1001, name: 'Natália Vargová' },
@@ -63,4 +64,56 @@ test('the navigation shows what the account may open', async ({ page }) => {
   await expect(navigation.getByText('Memberships')).toBeVisible()
   await expect(navigation.getByText('Employees')).toBeHidden()
   await expect(navigation.getByText('Settings')).toBeHidden()
+})
+
+test('a client is found and opened without the mouse', async ({ page }) => {
+  await signIn(page, 'manager')
+  const field = page.getByPlaceholder('Start typing the client name')
+  await field.focus()
+  await page.keyboard.type('nata')
+  const found = page.locator('.search-results').getByText('natalia.vargova@mail.example')
+  await expect(found).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(found).toBeHidden()
+  await page.keyboard.type('l')
+  await expect(found).toBeVisible()
+
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/clients\/\d+$/)
+  await expect(field).not.toBeFocused() // or the next card would be read into it
+})
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true })
+
+  test('the frame leaves room for the notch, and listens again after a rest in the background', async ({
+    page,
+    service,
+  }) => {
+    const insets = { top: 47, bottom: 34, left: 0, right: 0 }
+    const phone = await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
+    await signIn(page, 'manager')
+    await page.getByRole('link', { name: 'Clients', exact: true }).click()
+    const top = async () => (await page.getByRole('heading', { name: 'Clients' }).boundingBox())!.y
+    expect(await top()).toBeGreaterThan(insets.top)
+
+    const isListening = () => service.sockets.isListening(2)
+    await expect.poll(isListening).toBe(true)
+    await phone.emit('App.appStateChange', { isActive: false })
+    await expect.poll(isListening).toBe(false)
+    await phone.emit('App.appStateChange', { isActive: true })
+    await expect.poll(isListening).toBe(true)
+  })
+
+  test('an outage at the start is told from behind the splash screen', async ({ page, service }) => {
+    const phone = await asPhone(page)
+    await signIn(page, 'manager')
+    service.fail('api/', 'silence')
+    await page.clock.install()
+    await page.reload()
+    await expect(page.getByRole('alert')).toContainText('We are currently having a problem')
+    await page.clock.fastForward(7_000)
+    await expect.poll(async () => (await phone.calls()).map(({ call }) => call)).toContain('SplashScreen.hide')
+  })
 })

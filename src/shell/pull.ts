@@ -4,7 +4,13 @@ import { bus } from '@/core/bus'
 const MINIMUM = 120
 const HIDDEN = -50
 
-const page = () => document.scrollingElement ?? document.documentElement
+/** Whether nothing around the finger, nor the page, could still scroll up. */
+function isAtTop(target: EventTarget | null) {
+  for (let element = target as Element | null; element; element = element.parentElement)
+    if (element.scrollTop > 0) return false
+  return true
+}
+
 const lock = (locked: boolean) => (document.documentElement.style.overflowY = locked ? 'hidden' : '')
 
 /** Pulling a page down from its very top reloads what it shows. */
@@ -19,17 +25,16 @@ export function usePull() {
   let isActive = false
   let isFresh = false
 
-  function start({ touches }: TouchEvent) {
-    if (page().scrollTop > 0) return
+  function start({ target, touches }: TouchEvent) {
+    if (!isAtTop(target)) return
     isActive = isFresh = true
     startY = touches[0]!.clientY
   }
 
-  function move(event: TouchEvent) {
-    if (event.touches.length > 1) return
-    const distance = event.touches[0]!.clientY - startY
+  function move({ touches }: TouchEvent) {
+    if (touches.length > 1) return
+    const distance = touches[0]!.clientY - startY
     direction.value = distance > 0 ? 'down' : 'up'
-    if (isActive && distance > 0 && page().scrollTop <= 0 && event.cancelable) event.preventDefault()
     if (direction.value === 'up' && isFresh) isActive = false
     if (!isActive) return lock(false)
     if (distance > 0 && distance <= MINIMUM) return

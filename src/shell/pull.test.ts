@@ -1,0 +1,38 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { usePull } from './pull'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const touch = (y: number, target = document.body, fingers = 1) =>
+  ({ target, touches: Array.from({ length: fingers }, () => ({ clientY: y })) }) as unknown as TouchEvent
+
+/** Pulls a window of a height and lets go. */
+function pull(height: number, distance: number, target?: HTMLElement, fingers?: number) {
+  vi.stubGlobal('innerHeight', height)
+  let reloads = 0
+  bus.on('initItems', () => reloads++)
+  const gesture = usePull()
+  gesture.start(touch(0, target))
+  gesture.move(touch(distance, target, fingers))
+  const shown = gesture.isShown.value
+  gesture.end()
+  return [shown, reloads]
+}
+
+it.each([
+  [800, 100, false, 0],
+  [800, 130, true, 1],
+  [2000, 150, true, 0],
+  [2000, 200, true, 1],
+])('in a window %i px high, %i px down: indicator %s, reloads %i', (height, distance, shown, reloads) => {
+  expect(pull(height, distance)).toEqual([shown, reloads])
+})
+
+it('leaves two fingers alone, and a list that can itself scroll up', () => {
+  expect(pull(800, 200, document.body, 2)).toEqual([false, 0])
+  const list = document.createElement('div')
+  list.append(document.createElement('p'))
+  list.scrollTop = 50
+  expect(pull(800, 200, list.querySelector('p')!)).toEqual([false, 0])
+})
