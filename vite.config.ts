@@ -18,6 +18,7 @@ const installable = VitePWA({
   filename: 'worker.ts',
   injectRegister: null, // main.ts registers it, once the first screen is there
   injectManifest: { globPatterns: ['index.html'] },
+  includeManifestIcons: false,
   manifest: {
     name,
     short_name: 'KAVORO',
