@@ -50,7 +50,9 @@ export function ofGym<Value>(empty: Value) {
   const state = shallowRef(empty)
   watch(
     () => root.myGym?.id,
-    () => (state.value = empty),
+    (_, former) => {
+      if (former) state.value = empty // what came before the first gym was known is its own
+    },
     { flush: 'sync' },
   )
   return state

@@ -90,11 +90,12 @@ type ProductValues = Values<ProductBody, typeof productKeys>
 
 function productBody(values: ProductValues) {
   const body = bodyOf(productKeys, values)
-  const { price, stock_alarm, purchase_price } = body
+  const { price, purchase_price } = body
+  const alarm = point(String(body.stock_alarm ?? ''))
   return {
     ...body,
     price: point(String(price)),
-    stock_alarm: Number(stock_alarm ?? 0) === 0 ? null : point(String(stock_alarm)),
+    stock_alarm: Number(alarm) === 0 ? null : alarm,
     purchase_price: (purchase_price ?? '') === '' ? null : point(String(purchase_price)),
   }
 }
