@@ -17,7 +17,7 @@ export function useCardReads(method?: 'manual') {
 
   /** Resolves once the service has answered. `onAccepted` runs before that. */
   return async function checkIn(card: string, onAccepted = () => {}) {
-    if (!root.myGym || pausing.has(card)) return bus.emit('notifyActionError')
+    if (!card || !root.myGym || pausing.has(card)) return bus.emit('notifyActionError')
     pausing.add(card)
     onAccepted()
     try {

@@ -84,6 +84,13 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     true,
   ],
   [
+    'a corrected number keeps the phone that opens the door',
+    { number: '1', uuid: 'mobile-7' },
+    [{ types: '2' }],
+    { number: '2', uuid: 'mobile-7' },
+    true,
+  ],
+  [
     'a corrected number goes along when it was the chip id',
     { number: '1', uuid: '1' },
     [{ types: '2' }],
