@@ -61,9 +61,12 @@ export const refuse = (errors: Record<string, string[]>, status = 422): never =>
 /** A number as staff type it, with a comma or a point. */
 export const numberOf = (value: unknown) => Number(String(value ?? '').replace(',', '.'))
 
-/** The numbers of a body by their keys, refused together when some are none. */
-export function numbersOf(body: Record<string, unknown>, keys: string[]): Record<string, number> {
-  const numbers = keys.map((key): [string, number] => [key, numberOf(body[key])])
+const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
+
+/** What a body holds under the keys of numbers, as numbers. Those that are none are refused together. */
+export function numbersOf(body: Record<string, unknown>, keys: string): Record<string, number> {
+  const given = wordsOf(keys).filter((key) => key in body)
+  const numbers = given.map((key): [string, number] => [key, numberOf(body[key])])
   const wrong = numbers.filter(([, number]) => Number.isNaN(number))
   if (wrong.length) refuse(Object.fromEntries(wrong.map(([key]) => [key, ['This must be a number.']])))
   return Object.fromEntries(numbers)
@@ -77,7 +80,7 @@ const isEmpty = (value: unknown) => String(value ?? '').trim() === ''
 
 /** A key that a request must not have, or lacks, is a mistake of the client and told as such. */
 export function checkKeys(body: Record<string, unknown> = {}, keys = '') {
-  const all = keys.split(/\s+/).filter(Boolean)
+  const all = wordsOf(keys)
   const allowed = all.map((key) => key.replace(/[?!]$/, ''))
   const unknown = Object.keys(body).filter((key) => !allowed.includes(key))
   const missing = all.filter((key) => !/[?!]$/.test(key) && !(key in body))

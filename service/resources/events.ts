@@ -17,23 +17,23 @@ const TERMS = `name! capacity! minimum_capacity gender allowed deadline login_de
 const SINGLE = `${TERMS} date_from! duration! locks price_alternatives`
 
 const NUMBERS =
-  'capacity minimum_capacity duration price vat_amount max_backups maximum_extra_attendees maximum_prioritized'.split(
-    ' ',
-  )
-const FLAGS = 'no_ticket_disabled all_tickets_enabled enable_card_payments no_card_disabled public hide_capacity'.split(
-  ' ',
-)
+  'capacity minimum_capacity duration price vat_amount max_backups maximum_extra_attendees maximum_prioritized'
+const flags = [
+  'no_ticket_disabled',
+  'all_tickets_enabled',
+  'enable_card_payments',
+  'no_card_disabled',
+  'public',
+  'hide_capacity',
+]
 
 /** Keeps what staff wrote. Numbers may come as typed, switches as a text or 0. */
 function written(gym: Gym, body: Call['body']): Partial<GymEvent> {
   const { trainer_id, event_calendar_id, price_alternatives } = body
   return {
     ...body,
-    ...numbersOf(
-      body,
-      NUMBERS.filter((key) => key in body),
-    ),
-    ...Object.fromEntries(FLAGS.map((key) => [key, String(Number(body[key]))])),
+    ...numbersOf(body, NUMBERS),
+    ...Object.fromEntries(flags.map((key) => [key, String(Number(body[key]))])),
     trainer_id: Number(trainer_id) || null,
     event_calendar_id: Number(event_calendar_id) || calendars(gym).find((one) => one.default_calendar)!.id,
     ...(price_alternatives && {

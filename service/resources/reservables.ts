@@ -13,7 +13,7 @@ const KEYS = `name! capacity! vat_amount time_period_multiplier! days_latest_res
   maximum_extra_attendees`
 
 const NUMBERS = `capacity time_period_multiplier price_for_time_period_multiplier shortest_time_period
-  longest_time_period maximum_extra_attendees vat_amount deadline login_deadline`.split(/\s+/)
+  longest_time_period maximum_extra_attendees vat_amount deadline login_deadline`
 
 function written(gym: Gym, { tickets, locks, ...body }: Call['body']): Omit<Reservable, 'id'> {
   const trainer = trainerOf(gym, body.trainer_id)
