@@ -94,12 +94,16 @@ test('writes a text with lists and empty lines', async ({ page }) => {
   await expect(shown).toHaveJSProperty('innerHTML', '<p>Two  words</p><p><br></p><ul><li>milk</li><li>bread</li></ul>')
 })
 
-test('shows foreign HTML without what could run or restyle the page', async ({ page }) => {
+test('shows and edits foreign HTML without what could run, ask the service or restyle the page', async ({ page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname))
   await open(page)
-  await page.getByText('shop').click()
-  await expect(page.getByRole('link', { name: 'gym' })).toHaveAttribute('target', '_blank')
+  await expect(page.getByRole('textbox', { name: 'Foreign' })).toContainText('door')
+  await page.locator('.foreign').getByText('shop').click()
+  await expect(page.locator('.foreign').getByRole('link', { name: 'gym' })).toHaveAttribute('target', '_blank')
   await expect(page.locator('.foreign style')).toHaveCount(0)
   await expect(page).toHaveTitle('Shared widgets')
+  expect(asked).not.toContain('/unlock')
 })
 
 test('sets a time and keeps the date', async ({ page }) => {

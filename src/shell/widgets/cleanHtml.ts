@@ -1,14 +1,30 @@
 import createPurifier from 'dompurify'
+import { serviceUrl, sessionUrl } from '@/core/config'
 
 const purifier = createPurifier(window)
+const ownHosts = [location.href, serviceUrl, sessionUrl].map((address) => new URL(address).host)
 
-// A link leaves the client open.
+/** Some addresses of the service act as soon as they are asked, and open a door: no text may ask them by a picture. */
+export const asksService = (address: string) =>
+  !URL.canParse(address, location.href) || ownHosts.includes(new URL(address, location.href).host)
+
 purifier.addHook('afterSanitizeAttributes', (element) => {
-  if (element.tagName !== 'A') return
-  element.setAttribute('target', '_blank')
-  element.setAttribute('rel', 'noopener noreferrer')
+  if (element.tagName === 'A') {
+    element.setAttribute('target', '_blank') // a link leaves the client open
+    element.setAttribute('rel', 'noopener noreferrer')
+  }
+  if (element.tagName === 'IMG') {
+    if (asksService(element.getAttribute('src') ?? '')) element.removeAttribute('src')
+    element.setAttribute('referrerpolicy', 'no-referrer')
+  }
+  // Colours and sizes may stay, pictures that a style fetches may not.
+  if (/url|image|\\/i.test(element.getAttribute('style') ?? '')) element.removeAttribute('style')
 })
 
 /** HTML from outside without what could run, send or restyle the page. */
 export const cleanHtml = (html: string) =>
-  purifier.sanitize(html, { USE_PROFILES: { html: true }, FORBID_TAGS: ['style', 'form', 'input', 'button'] })
+  purifier.sanitize(html, {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'audio', 'video', 'source'],
+    FORBID_ATTR: ['srcset', 'background', 'poster'],
+  })

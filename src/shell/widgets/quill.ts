@@ -1,14 +1,24 @@
-import Quill from 'quill'
+import Quill, { Delta } from 'quill'
 import 'quill/dist/quill.snow.css'
+import { asksService } from './cleanHtml'
 
 export type Toolbar = readonly (string | object)[]
+
+/** What the tools write, and pasted links and pictures. Frames of other sites are left out. */
+const formats = [
+  ...['font', 'size', 'bold', 'italic', 'underline', 'strike', 'script', 'color', 'background', 'link', 'image'],
+  ...['header', 'align', 'blockquote', 'list', 'indent'],
+]
 
 /** Tab leaves the editor as it leaves every field. */
 const tab = { key: 'Tab', handler: () => true }
 
 export function createEditor(container: HTMLElement, placeholder: string, toolbar: Toolbar) {
   const modules = { toolbar, keyboard: { bindings: { tab } } }
-  const editor = new Quill(container, { theme: 'snow', placeholder, modules })
+  const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats })
+  editor.clipboard.addMatcher('img', (picture, delta) =>
+    asksService((picture as HTMLElement).getAttribute('src') ?? '') ? new Delta() : delta,
+  )
   editor.root.setAttribute('role', 'textbox')
   editor.root.ariaLabel = placeholder
   return editor
