@@ -5,7 +5,7 @@ const KEY = /\b[a-z]+(_[a-z0-9]+)+\b|\b(days|breadcrumbs|dialogs|form_data|ticke
 
 test('every language speaks on every screen, and the service hears which', async ({ page, service }) => {
   await signIn(page)
-  const pages = ['/', '/profile']
+  const pages = ['/', '/profile', '/gym/clients', '/gym/quick-access']
   for (const [name, locale, logout] of [
     ['Slovenčina', 'sk', 'Odhlásiť'],
     ['Česky', 'cs', 'Odhlásit'],

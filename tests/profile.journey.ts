@@ -71,6 +71,15 @@ test('the phone keeps the password behind the finger, signs in with it, and forg
   await expect
     .poll(async () => (await phone.calls()).map(({ call }) => call))
     .toContain('NativeBiometric.deleteCredentials')
+
+  // Whoever doesn't pass the phone's check stays where they are, and nothing is kept.
+  await page.evaluate(() => (window.phone.answers['NativeBiometric.verifyIdentity'] = null))
+  const sheet = page.getByRole('dialog')
+  await sheet.locator('input[type=password]').fill('demo-kavoro')
+  await page.keyboard.press('Enter')
+  await expect(sheet.locator('input[type=password]')).toHaveValue('')
+  await expect(sheet.getByRole('button', { name: 'Enable' })).toBeVisible()
+  expect((await phone.calls()).map(({ call }) => call)).not.toContain('NativeBiometric.setCredentials')
   await page.keyboard.press('Escape')
 
   // The finger doesn't undo a sign-out; it signs in when the app starts, as whom it knows and not who was here last.
