@@ -38,6 +38,7 @@ vi.stubGlobal(
 const { kit } = await import('@/shell/kit')
 const { currentLanguage, loadTexts } = await import('@/core/texts')
 const { bus } = await import('@/core/bus')
+const itself = [...(bus.all.get('*') ?? [])] // what the bus listens to on its own
 await loadTexts('en')
 
 // The test files share one document, one bus and one device.
@@ -52,6 +53,7 @@ afterEach(() => {
   localStorage.clear()
   for (const cookie of document.cookie.split('; ')) document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=-1`
   bus.all.clear()
+  bus.all.set('*', [...itself])
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
