@@ -91,3 +91,20 @@ test('the phone keeps the password behind the finger, signs in with it, and forg
   await expect(page).toHaveURL('/')
   await expect(page.getByText('Simona Kučerová').first()).toBeAttached()
 })
+
+test('whoever sets the gym up finds the way back from every page, until they end it', async ({ page }) => {
+  await signIn(page)
+  await page.evaluate(() => localStorage.setItem('auth.gettingStarted', 'true'))
+  await page.goto('/profile')
+  const reminder = page.getByText('You are currently in initial setup mode')
+  await page.getByRole('link', { name: 'Back to getting started' }).click()
+  await expect(page).toHaveURL('/getting-started')
+  await expect(reminder).toBeHidden()
+
+  await page.goBack()
+  await page.getByRole('button', { name: 'Exit setup mode' }).click()
+  await expect(page).toHaveURL('/')
+  await page.reload()
+  await expect(page.locator('.profile-name')).toBeVisible()
+  await expect(reminder).toBeHidden()
+})
