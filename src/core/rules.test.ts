@@ -5,7 +5,7 @@ type RuleList = Exclude<keyof typeof rules, 'Rule'>
 
 it.each<[list: RuleList, passes: unknown[], fails: unknown[]]>([
   ['lengthRule', ['0', 'x'], ['', null, undefined, 0]],
-  ['isNumberRule', ['', '12.5', ' 3 '], ['12,5', 'x']],
+  ['isNumberRule', ['', undefined, '12.5', ' 3 '], ['12,5', 'x']],
   ['isPositiveNumberRule', ['1', 0.5], ['', '0', '-1', 'x']],
   ['colorHexRules', ['#fFf', '#a1b2c3'], ['', '#abcd', 'a1b2c3']],
   ['colorNonMandatory', ['', '#abc'], ['#abcd']],

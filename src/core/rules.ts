@@ -29,7 +29,7 @@ function isPastDay(value: unknown) {
 }
 
 export const lengthRule = [rule(present, 'this_field_is_mandatory')]
-export const isNumberRule = [rule((value) => !Number.isNaN(Number(value)), 'this_field_must_be_number')]
+export const isNumberRule = [rule((value) => !Number.isNaN(Number(value ?? '')), 'this_field_must_be_number')]
 export const isPositiveNumberRule = [rule((value) => Number(value) > 0, 'this_field_must_be_a_positive_number')]
 export const colorHexRules = [rule(present, 'color_is_mandatory'), rule(isColor, 'enter_valid_color_format')]
 export const colorNonMandatory = [rule(orEmpty(isColor), 'enter_valid_color_format')]
