@@ -4,6 +4,7 @@ import { VitePWA } from 'vite-plugin-pwa'
 import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
 import { defineConfig } from 'vitest/config'
 import { buildVersion } from './vite/build-version.ts'
+import { firstChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
 import { usedIcons } from './vite/used-icons.ts'
 
@@ -49,6 +50,16 @@ export default defineConfig({
     buildVersion(),
     installable,
   ],
+  build: {
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          includeDependenciesRecursively: false,
+          groups: [{ name: firstChunks(`${src}/main.ts`, `${src}/layouts/ApplicationLayout.vue`) }],
+        },
+      },
+    },
+  },
   // Without it the dev server reloads when a page brings new kit components.
   optimizeDeps: { include: ['vuetify/components/*'] },
   test: {

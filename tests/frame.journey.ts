@@ -94,7 +94,7 @@ test.describe('on a phone', () => {
     const insets = { top: 47, bottom: 34, left: 0, right: 0 }
     const phone = await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
     await signIn(page, 'manager')
-    await page.getByRole('link', { name: 'Clients', exact: true }).click()
+    await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
     const top = async () => (await page.getByRole('heading', { name: 'Clients' }).boundingBox())!.y
     expect(await top()).toBeGreaterThan(insets.top)
 

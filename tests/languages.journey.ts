@@ -12,7 +12,10 @@ test('every language speaks on every screen, and the service hears which', async
     ['Polski', 'pl', 'Wyloguj'],
     ['English', 'en', 'Logout'],
   ] as const) {
-    await page.getByRole('button', { name: /^(Slovenčina|Česky|Polski|English)$/ }).first().click()
+    await page
+      .getByRole('button', { name: /^(Slovenčina|Česky|Polski|English)$/ })
+      .first()
+      .click()
     await page.getByText(name, { exact: true }).click()
     await page.locator('.profile-name').click()
     await expect(page.getByText(logout).first()).toBeVisible()

@@ -3,7 +3,7 @@ import { expect, signIn, test } from './journey'
 test.describe('after a new build', () => {
   test.use({ serviceWorkers: 'block' }) // it would answer from its cache
 
-  for (const script of ['ClientsPage', 'ApplicationLayout'])
+  for (const script of ['ClientsPage', 'frame'])
     test(`a page whose script is gone reloads once, and then says that it can't be shown (${script})`, async ({
       page,
     }) => {

@@ -7,6 +7,9 @@ import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
 import { useBackup } from '@/store/backup'
 
+/** What stands at the end of an entry: a button for a new client, quick menus, a count, a warning. */
+export type Extra = 'client' | 'calendars' | 'reservables' | 'critical' | 'outage'
+
 /** One screen in the navigation. */
 export interface Entry {
   text: string
@@ -15,6 +18,7 @@ export interface Entry {
   /** Also marked on the pages below its own. */
   hasPagesBelow?: boolean
   disabled?: boolean
+  extra?: Extra
 }
 
 export interface Group {
@@ -57,7 +61,7 @@ export function useSections(reservables: () => object[]) {
       {
         items: [
           entry(t('overview'), '/', 'mdi-view-dashboard'),
-          entry(t('clients'), '/gym/clients', 'mdi-account-group', { hasPagesBelow: true }),
+          entry(t('clients'), '/gym/clients', 'mdi-account-group', { hasPagesBelow: true, extra: 'client' }),
           entry(t('breadcrumbs.tickets'), '/gym/tickets', 'mdi-cards'),
           ...when(
             may('can_manipulate_employees'),
@@ -68,11 +72,12 @@ export function useSections(reservables: () => object[]) {
       {
         title: t('reservation_system'),
         items: [
-          ...when(enableEvents, entry(t('events'), '/gym/events', 'mdi-calendar-check')),
+          ...when(enableEvents, entry(t('events'), '/gym/events', 'mdi-calendar-check', { extra: 'calendars' })),
           ...when(
             enableReservables,
             entry(t('reservations'), '/gym/reservations', 'mdi-calendar-month', {
               disabled: !canShowReservables(reservables()),
+              extra: 'reservables',
             }),
           ),
         ],
@@ -81,7 +86,10 @@ export function useSections(reservables: () => object[]) {
         title: t('warehousing'),
         items: when<Entry | Group>(
           enableWarehouse,
-          ...when(may('can_see_products'), entry(t('items'), '/gym/warehouse/products', 'mdi-pound')),
+          ...when(
+            may('can_see_products'),
+            entry(t('items'), '/gym/warehouse/products', 'mdi-pound', { extra: 'critical' }),
+          ),
           ...when(
             may('can_manipulate_cash_register'),
             entry(t('cash_register'), '/gym/warehouse/cash-register', 'mdi-cash-register'),
@@ -146,7 +154,10 @@ export function useSections(reservables: () => object[]) {
           ),
         ],
       },
-      { title: t('offline_backup'), items: when(isDown, entry(t('offline_backup'), '/offline-backup', 'mdi-sync')) },
+      {
+        title: t('offline_backup'),
+        items: when(isDown, entry(t('offline_backup'), '/offline-backup', 'mdi-sync', { extra: 'outage' })),
+      },
     ]
     return sections.filter(({ items }) => items.length)
   })
