@@ -10,8 +10,6 @@ import { usedIcons } from './vite/used-icons.ts'
 
 const src = fileURLToPath(new URL('./src', import.meta.url))
 
-const name = 'KAVORO - Fitness softvér'
-
 /** The precache holds the page shell alone; as its settings are part of it, a changed one is a new revision. */
 const installable = VitePWA({
   strategies: 'injectManifest',
@@ -19,24 +17,7 @@ const installable = VitePWA({
   filename: 'worker.ts',
   injectRegister: null, // main.ts registers it, once the first screen is there
   injectManifest: { globPatterns: ['index.html'] },
-  includeManifestIcons: false,
-  manifest: {
-    name,
-    short_name: 'KAVORO',
-    description: 'Správa fitness centra: klienti, permanentky, predaj a rezervácie',
-    icons: [64, 120, 144, 152, 192, 384, 512].map((size) => ({
-      src: `/icons/icon_${size}x${size}.png`,
-      type: 'image/png',
-      sizes: `${size}x${size}`,
-      purpose: 'any maskable',
-    })),
-    start_url: '/',
-    display: 'standalone',
-    background_color: '#ffffff',
-    lang: 'sk',
-    theme_color: undefined,
-    scope: undefined,
-  },
+  manifest: false, // static/manifest.webmanifest
 })
 
 export default defineConfig({
