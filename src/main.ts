@@ -30,11 +30,14 @@ function preload(route: RouteLocationResolved) {
   Promise.all([preloadLayout(route), loadRouteLocation(route)]).catch(() => {}) // the navigation itself tells a failure
 }
 
-/** What the first screen didn't need. The sign-in and the offline copy must open when the network is gone. */
+/**
+ * What the first screen didn't need. The sign-in and the offline copy must open when the network is gone, and the
+ * clients are what a desk opens next.
+ */
 function loadTheRest() {
   loadFallbackTexts()
   if (import.meta.env.PROD && !bridge.isNativePlatform) navigator.serviceWorker?.register('/worker.js').catch(() => {})
-  for (const path of ['/login', '/offline-backup']) preload(router.resolve(path))
+  for (const path of ['/login', '/offline-backup', '/gym/clients']) preload(router.resolve(path))
 }
 
 start()
