@@ -43,7 +43,7 @@ beforeEach(async () => {
   })
   mount(NotesNavigationPartial, { attachTo: document.body })
   await flushPromises()
-  await press('Notes')
+  await press('Notes: 2')
 })
 
 it('keeps what is typed in one note while another is saved', async () => {
