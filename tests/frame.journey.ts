@@ -66,6 +66,23 @@ test('the navigation shows what the account may open', async ({ page }) => {
   await expect(navigation.getByText('Settings')).toBeHidden()
 })
 
+test('the navigation is open where the page is, and Escape closes only the menu opened from it', async ({ page }) => {
+  await page.setViewportSize({ width: 820, height: 1100 })
+  await signIn(page, 'owner')
+  await page.goto('/gym/warehouse/suppliers')
+  await page.getByRole('button', { name: 'Menu' }).click()
+  const navigation = page.locator('.side-navigation')
+  await expect(navigation.getByRole('link', { name: 'Suppliers' })).toBeVisible()
+
+  const calendars = navigation.getByRole('button', { name: 'Quick access to calendars' })
+  await calendars.press('Enter')
+  const choice = page.getByRole('link', { name: 'Group classes' })
+  await expect(choice).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(choice).toBeHidden()
+  await expect(calendars).toBeFocused()
+})
+
 test('a client is found and opened without the mouse', async ({ page }) => {
   await signIn(page, 'manager')
   const field = page.getByPlaceholder('Start typing the client name')
