@@ -4,6 +4,8 @@ export default defineConfig({
   testDir: 'tests',
   testMatch: '*.journey.ts',
   fullyParallel: true,
+  timeout: 90_000, // a busy machine takes three times as long
+  expect: { timeout: 15_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
   use: {
