@@ -1,4 +1,5 @@
 import { done, takes, type Call, type Routes } from '../calls'
+import { staffedGyms } from '../demo/back-office'
 import { improvementRecord, improvements, type Improvement } from '../demo/improvements'
 import { accountOf } from '../demo/people'
 import { newId, now } from '../demo/time'
@@ -18,7 +19,11 @@ export default {
     const records = (list: Improvement[]) => list.map((one) => improvementRecord(one, service.people))
     return {
       my_improvements: records(improvements(gym)),
-      public_improvements: records(service.gyms.flatMap(improvements).filter((one) => one.public)),
+      public_improvements: records(
+        staffedGyms(service)
+          .flatMap(improvements)
+          .filter((one) => one.public),
+      ),
     }
   },
 

@@ -31,8 +31,9 @@ export default {
 
   'GET api/v2/admin/sidebar/data': ({ service }) => ({
     unfinished_orders_count: unfinishedOrders(service).length,
-    unhandled_improvement_suggestions: service.gyms.flatMap(improvements).filter(({ status }) => status === 'unhandled')
-      .length,
+    unhandled_improvement_suggestions: staffedGyms(service)
+      .flatMap(improvements)
+      .filter(({ status }) => status === 'unhandled').length,
     active_challenges_count: challenges(service).filter(isActive).length,
     social_posts_count: staffedGyms(service).flatMap(posts).length,
   }),
