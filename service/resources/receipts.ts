@@ -13,6 +13,7 @@ import type { Client } from '../demo/clients'
 import { gymRecord, type Gym } from '../demo/gyms'
 import type { Account, Receipt, SaleItem } from '../demo/products'
 import { find } from '../lists'
+import { matches } from '../members'
 import { orderRecord } from '../sales'
 import { chargeDefaultTerminal } from '../terminals'
 import { membershipSales } from '../till'
@@ -72,11 +73,8 @@ function close({ service, gym, person, params, query }: Call) {
 }
 
 function search({ gym, query }: Call) {
-  const text = (query.get('query') ?? '').toLowerCase()
   return gym.clients
-    .filter(({ user, card_number }) =>
-      [user.name, user.email, card_number].some((one) => one?.toLowerCase().includes(text)),
-    )
+    .filter(matches(query.get('query') ?? ''))
     .slice(0, 20)
     .map(({ id, user, card_number }) => ({ id, name: user.name, email: user.email, card_number, type: 'client' }))
 }
