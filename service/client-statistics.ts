@@ -2,7 +2,7 @@ import type { Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import { day, daysOn } from './demo/time'
 import { events } from './demo/timetable'
-import { sumOf } from './sales'
+import { isWithin, sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
 
 const byName = <Row extends { name: string }>(rows: Row[]) =>
@@ -16,9 +16,9 @@ const grouped = (sold: { name: string; count: number; total: number }[]) =>
     sum: sumOf(rows.map(({ total }) => total)),
   }))
 
-function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean) {
+function classesOf(gym: Gym, client: Client, during: (time: string) => boolean) {
   const signIns = events(gym)
-    .filter(({ date }) => date && date <= day() && isWithin(date))
+    .filter(({ date }) => date && date <= day() && during(date))
     .flatMap(({ id, name, date, signIns }) =>
       signIns
         .filter(({ client_id, backup }) => client_id === client.id && !backup)
@@ -52,10 +52,10 @@ function classesOf(gym: Gym, client: Client, isWithin: (time: string) => boolean
 
 /** What a client did and bought from one day to another. */
 export function statsOf(gym: Gym, client: Client, from: string, to: string) {
-  const isWithin = (time: string) => time.slice(0, 10) >= from && time.slice(0, 10) <= to
+  const during = (time: string) => isWithin(time, { date_from: from, date_to: to })
   const entries = client.beeps.filter(({ inout }) => inout === 'in')
   const sales = gym.orders
-    .filter(({ connectable_id, sold_at }) => connectable_id === client.id && isWithin(sold_at))
+    .filter(({ connectable_id, sold_at }) => connectable_id === client.id && during(sold_at))
     .flatMap(({ sold_at, evided_by, payment_method, items }) =>
       items.map(({ name, pivot: { id, quantity, price, discount_percent } }) => ({
         id,
@@ -70,7 +70,7 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
       })),
     )
   const ticket_sales = membershipSales(gym)
-    .filter(({ client_id, sold_at }) => client_id === client.id && isWithin(sold_at))
+    .filter(({ client_id, sold_at }) => client_id === client.id && during(sold_at))
     .map(({ id, name, sold_at, evided_by, payment_method, quantity, price, discount, discounted_price }) => ({
       id,
       sellable: { name },
@@ -83,7 +83,7 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
       discounted_price,
     }))
   return {
-    ...classesOf(gym, client, isWithin),
+    ...classesOf(gym, client, during),
     sales,
     ticket_sales,
     products_grouped_by_sales: grouped(

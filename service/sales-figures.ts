@@ -1,11 +1,11 @@
 import { canceledProducts } from './accounts'
 import type { Period } from './attendance'
 import type { Gym } from './demo/gyms'
-import type { Person } from './demo/people'
+import { isStaffOf, type Person } from './demo/people'
 import type { MembershipSale } from './demo/products'
 import { dayOf } from './demo/time'
 import { isWithin, sumOf } from './sales'
-import { cents, lineTotal, membershipSales } from './till'
+import { cents, discounted, membershipSales } from './till'
 import { timeline } from './timeline'
 
 /** The period of the same length right before. */
@@ -64,10 +64,10 @@ export function ticketStats(gym: Gym, period: Period) {
 export function productStats(gym: Gym, period: Period) {
   const sold = new Map<string, { name: string; count: number; sum: number }>()
   for (const { items } of gym.orders.filter(({ sold_at }) => isWithin(sold_at, period)))
-    for (const { id, name, pivot } of items) {
+    for (const { name, pivot } of items) {
       const { quantity: count, price, discount_percent: discount } = pivot
       const former = sold.get(name) ?? { name, count: 0, sum: 0 }
-      const total = lineTotal({ id, name, count, price, discount })
+      const total = discounted(price, count, discount)
       sold.set(name, { name, count: former.count + count, sum: cents(former.sum + total) })
     }
   return {
@@ -81,9 +81,7 @@ export function productStats(gym: Gym, period: Period) {
 export function employeeStats(gym: Gym, people: Person[], period: Period) {
   const during = (time: string) => isWithin(time, period)
   const activities = timeline(gym).filter(({ created_at }) => during(created_at))
-  const staff = people.filter(({ accounts }) =>
-    accounts.some(({ gymId, type }) => gymId === gym.id && type !== 'admin'),
-  )
+  const staff = people.filter(({ accounts }) => accounts.some(isStaffOf(gym)))
   return {
     stats_by_employees: staff.map(({ id, name }) => {
       const isTheirs = ({ evided_by_id }: { evided_by_id: number }) => evided_by_id === id

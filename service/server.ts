@@ -17,7 +17,7 @@ type App = Hono<{ Bindings: HttpBindings }>
 /** What a test makes the service answer with instead; "silence" is no answer at all. */
 type Fault = { path: string; answer: number | 'silence'; body?: object }
 
-export interface Options {
+interface Options {
   port?: number
   /** The folder of a built client to serve from the same address. */
   client?: string

@@ -83,10 +83,5 @@ export function createSessions(people: Person[]) {
       for (const session of sessions.values()) if (session.personId === id) delete session.personId
       for (const [token, { personId }] of tokens) if (personId === id) tokens.delete(token)
     },
-    /** Ends every session, as if all had run out. */
-    expire() {
-      sessions.clear()
-      tokens.clear()
-    },
   }
 }

@@ -94,7 +94,7 @@ export function monthInfo(gym: Gym, reservable: Reservable, date: string) {
   }
 }
 
-export interface Booking extends Repetition {
+interface Booking extends Repetition {
   client_type: 'client' | 'attendee'
   client_id: number | null
   name: string | null

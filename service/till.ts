@@ -14,7 +14,7 @@ export const discounted = (price: number, count: number, discount: number) =>
 
 /** A line without a count is one piece. */
 const countOf = ({ count }: SaleItem) => numberOf(count) || 1
-export const lineTotal = (line: SaleItem) =>
+const lineTotal = (line: SaleItem) =>
   discounted(numberOf(line.price), countOf(line), Math.trunc(numberOf(line.discount)))
 
 /** The drawers of cash beside the default one, which has no id. */
@@ -124,7 +124,7 @@ function recordOf(gym: Gym, person: Seller, payment: Payment) {
 export const ticketOf = (gym: Gym, id: number | null) =>
   id === null ? undefined : gym.clients.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id)
 
-export interface Sale extends Payment {
+interface Sale extends Payment {
   lines: SaleItem[]
   clientId?: number | null
   /** The client's membership whose credit pays. */

@@ -7,7 +7,7 @@ import { at, day, newId, now } from './demo/time'
 import { events } from './demo/timetable'
 import { newestFirst } from './lists'
 
-export interface Activity {
+interface Activity {
   id: number
   client_id: number
   action: string

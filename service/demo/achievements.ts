@@ -1,6 +1,6 @@
 import type { Client } from './clients'
 
-export interface Achievement {
+interface Achievement {
   id: number
   /** A number and what it counts. */
   name: string

@@ -129,7 +129,7 @@ export const franchises = perService(() => [
   { id: 2, name: 'Boulder Union' },
 ])
 
-export interface ApiKey {
+interface ApiKey {
   id: number
   name: string
   last_used_at: string | null

@@ -24,12 +24,11 @@ export const discounts = perGym(({ clients, categories }): Discount[] => {
   const member = of('client', clients[1]!.id)
   const student = of('category', categories[1]!.id)
   return [
-    ...[
-      member('ticket', null, 5, 0),
-      member('ticket', 2, 20, 1),
-      member('product', 4, 15, 2),
-      member('product', 99, 10, 3),
-    ],
-    ...[student('ticket', null, 10, 0), student('product', 1, 50, 1)],
+    member('ticket', null, 5, 0),
+    member('ticket', 2, 20, 1),
+    member('product', 4, 15, 2),
+    member('product', 99, 10, 3),
+    student('ticket', null, 10, 0),
+    student('product', 1, 50, 1),
   ]
 })

@@ -20,7 +20,7 @@ export interface SignIn {
   created_at: string
 }
 
-export interface Log {
+interface Log {
   attendee: number
   identifier: string
   created_at: string

@@ -19,16 +19,17 @@ interface Lead {
 }
 
 const places = [
-  ...([
-    'Fit Point',
-    'Body Factory',
-    'Sauna House',
-    'Ring Club',
-    'Arena Sport',
-    'Studio Pilates',
-    'Salsa Room',
-  ] as const),
-  ...(['Power Box', 'Lady Fitness', 'Wellness Park', 'Dojo'] as const),
+  'Fit Point',
+  'Body Factory',
+  'Sauna House',
+  'Ring Club',
+  'Arena Sport',
+  'Studio Pilates',
+  'Salsa Room',
+  'Power Box',
+  'Lady Fitness',
+  'Wellness Park',
+  'Dojo',
 ]
 const cities = ['Bratislava', 'Nitra', 'Brno', 'Ostrava', 'Banská Bystrica', 'Poprad', 'Praha', 'Olomouc']
 const statuses = ['created', 'registered', 'handling', 'idle', 'irresponsive', 'forbidden']

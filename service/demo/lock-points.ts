@@ -5,7 +5,7 @@ import { perGym } from './state'
 import { at, minutesAgo, newId, now } from './time'
 import { events } from './timetable'
 
-export interface LockPoint {
+interface LockPoint {
   id: number
   name: string
   foreign_id: string

@@ -19,7 +19,7 @@ export interface Document {
   created_at: string
 }
 
-export interface Charge {
+interface Charge {
   id: string
   amount: number
   amount_refunded: number
@@ -65,7 +65,7 @@ export const charges = perGym(({ id: gymId, clients }): Charge[] =>
   }),
 )
 
-export interface ComgatePayment {
+interface ComgatePayment {
   id: number
   comgate_payment_id: number | null
   customer_name: string

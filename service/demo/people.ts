@@ -1,6 +1,6 @@
 import { at, now, random } from './time'
 
-export type AccountType = 'owner' | 'manager' | 'trainer' | 'admin'
+type AccountType = 'owner' | 'manager' | 'trainer' | 'admin'
 
 export interface Account {
   id: number
@@ -32,6 +32,10 @@ export interface Person {
 
 /** The account that a person works in. */
 export const accountOf = ({ accounts, accountId }: Person) => accounts.find(({ id }) => id === accountId)!
+
+/** Operators work in a gym without being its staff. */
+export const isStaffOf = (gym: { id: number }) => (account: Account) =>
+  account.gymId === gym.id && account.type !== 'admin'
 
 type Role = Pick<Account, 'type' | 'gymId' | 'permissions'> & Partial<Account>
 

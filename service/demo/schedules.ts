@@ -1,4 +1,5 @@
 import { refuse } from '../calls'
+import type { Gym } from './gyms'
 import { perGym } from './state'
 import { at, day, newId } from './time'
 
@@ -28,7 +29,7 @@ interface Schedule {
 export const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday']
 export const weekdayOf = (date: string) => new Date(`${date}T12:00:00`).getDay()
 
-export const span = (start: string, end: string, price?: number): Span => ({
+const span = (start: string, end: string, price?: number): Span => ({
   id: newId(),
   time_from: at(0, start),
   time_to: at(0, end),
@@ -80,11 +81,8 @@ const schedules = perGym((): Record<string, Schedule> => ({
   },
 }))
 
-export const scheduleOf = (
-  gym: Parameters<typeof schedules>[0],
-  kind: 'calendar' | 'reservable',
-  id: string | number,
-) => (schedules(gym)[`${kind} ${id}`] ??= { settings: [], overrides: [] })
+export const scheduleOf = (gym: Gym, kind: 'calendar' | 'reservable', id: string | number) =>
+  (schedules(gym)[`${kind} ${id}`] ??= { settings: [], overrides: [] })
 
 /** The times of a day; the newest rule for it counts. */
 export function timesOn({ settings, overrides }: Schedule, date: string): Span[] {
@@ -105,7 +103,7 @@ export function addRule({ overrides }: Schedule, { date_from, date_to = date_fro
 }
 
 /** A rule is known by its own id alone. */
-export function removeRule(gym: Parameters<typeof schedules>[0], id: string) {
+export function removeRule(gym: Gym, id: string) {
   for (const { overrides } of Object.values(schedules(gym))) {
     const index = overrides.findIndex((rule) => rule.id === Number(id))
     if (index >= 0) return void overrides.splice(index, 1)

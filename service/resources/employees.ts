@@ -1,4 +1,5 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { weekdayOf } from '../demo/schedules'
 import { perGym } from '../demo/state'
 import { at, day, minutesAgo, newId, now, random } from '../demo/time'
 import { file, find, remove } from '../lists'
@@ -25,12 +26,10 @@ interface Employee {
 const PATH = 'api/v2/manager/employees'
 const FIELDS = 'name! email card_number uuid info'
 
-const weekday = (offset: number) => new Date(`${day(offset)}T12:00`).getDay()
-
 /** Two months of shifts, of some people also today's. */
 function shifts(employeeId: number, start: number): Beep[] {
   const former = Array.from({ length: 60 }, (_, index) => -index - 1)
-    .filter((offset) => (weekday(offset) + employeeId) % 7 > 1)
+    .filter((offset) => (weekdayOf(day(offset)) + employeeId) % 7 > 1)
     .map((offset) => {
       const minutes = (seed: number) =>
         String(Math.floor(random(employeeId * 90 + offset + seed) * 60)).padStart(2, '0')

@@ -1,9 +1,10 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { calendars, type Calendar } from '../demo/bookables'
-import { addRule, removeRule, scheduleOf, storeWeek, timesOn } from '../demo/schedules'
+import { scheduleOf, storeWeek, timesOn } from '../demo/schedules'
 import { newId } from '../demo/time'
 import { events } from '../demo/timetable'
 import { find, remove } from '../lists'
+import { scheduleRoutes } from '../schedules'
 
 const KEYS = `type name! visible email_notifications trainer_id intersection_max_attendees closest_reservation_minutes
   days_latest_reservation sub_calendar_tracks`
@@ -35,10 +36,7 @@ export default {
     return done()
   }),
 
-  'GET api/v2/manager/event-calendars/:id/settings': ({ gym, params }) => {
-    const { settings, overrides } = scheduleOf(gym, 'calendar', params.id!)
-    return { settings, overrided_settings: overrides }
-  },
+  ...scheduleRoutes('api/v2/manager/event-calendars', 'calendar'),
 
   'GET api/v2/manager/event-calendars/:id/settings/:date': ({ gym, params }) => {
     const times = timesOn(scheduleOf(gym, 'calendar', params.id!), params.date!)
@@ -49,17 +47,4 @@ export default {
     scheduleOf(gym, 'calendar', params.id!).settings = storeWeek(body.settings)
     return done()
   }),
-
-  'POST api/v2/manager/event-calendars/:id/settings/overriding': takes(
-    'date_from date_to? allowed_times',
-    ({ gym, params, body }) => {
-      addRule(scheduleOf(gym, 'calendar', params.id!), body)
-      return done('Created')
-    },
-  ),
-
-  'DELETE api/v2/manager/event-calendars/settings/:id': ({ gym, params }) => {
-    removeRule(gym, params.id!)
-    return done('Deleted')
-  },
 } satisfies Routes

@@ -1,5 +1,5 @@
 import { done, takes, type Routes } from '../calls'
-import { type Course } from '../demo/events'
+import type { Course } from '../demo/events'
 import { newId } from '../demo/time'
 import { events } from '../demo/timetable'
 import { find } from '../lists'

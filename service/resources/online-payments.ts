@@ -7,6 +7,7 @@ import { newId, now } from '../demo/time'
 import { file, find, page } from '../lists'
 import { pdf } from '../pdf'
 import { isWithin } from '../sales'
+import { cents } from '../till'
 
 const GATEWAY = 'api/v2/owner/payment-gateway'
 const RULES = 'api/v2/owner/settings/online-payments/refund-rules'
@@ -185,7 +186,7 @@ export default {
     const payment = find(comgatePayments(gym), params.id!)
     if (payment.comgate_status !== 'PAID') refuse({ id: ['This payment was never made.'] })
     const amount = refundOf(body, payment.amount - payment.amount_refunded)
-    payment.amount_refunded = Math.round((payment.amount_refunded + amount) * 100) / 100
+    payment.amount_refunded = cents(payment.amount_refunded + amount)
     payment.status_text = payment.amount_refunded < payment.amount ? 'partially_refunded' : 'refunded'
     payment.documents.push(createDocument('Credit note', amount, payment.customer_name, now()))
     return done(`${amount.toFixed(2)} EUR were refunded`)

@@ -6,7 +6,7 @@ import { find, page } from '../lists'
 import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
 import { withoutVat } from '../stock'
 import { chargeDefaultTerminal } from '../terminals'
-import { cents, changePayment, reverse } from '../till'
+import { cents, changePayment, discounted, reverse } from '../till'
 
 const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
 
@@ -30,7 +30,7 @@ function soldItems(orders: Order[]) {
   return [...rows.values()]
     .sort((a, b) => a.name.localeCompare(b.name))
     .map((row) => {
-      const price_discounted = cents(row.quantity * row.unit_price * (1 - row.discount_percent / 100))
+      const price_discounted = discounted(row.unit_price, row.quantity, row.discount_percent)
       const price_without_vat = withoutVat(price_discounted, row.vat_amount)
       return { ...row, price_discounted, price_without_vat, vat: cents(price_discounted - price_without_vat) }
     })

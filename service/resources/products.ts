@@ -112,8 +112,7 @@ function sellOnce({ service, gym, person, body }: Call) {
   return { ...done('Sold'), order: { id: order.id } }
 }
 
-function sums(gym: Gym, filter: Call['body']) {
-  const sales = productSales(gym, filter)
+function sums(sales: ReturnType<typeof productSales>) {
   return [
     sumOf(sales.map(({ discounted_price_total }) => discounted_price_total)),
     sumOf(sales.map(({ profit }) => profit)),
@@ -122,8 +121,8 @@ function sums(gym: Gym, filter: Call['body']) {
 
 function listSales({ gym, query, body }: Call) {
   const sales = productSales(gym, body)
-  const [total, total_net] = sums(gym, body)
-  const [total_previous_period, total_net_previous_period] = sums(gym, { ...body, ...formerPeriod(body) })
+  const [total, total_net] = sums(sales)
+  const [total_previous_period, total_net_previous_period] = sums(productSales(gym, { ...body, ...formerPeriod(body) }))
   return {
     sales: page(sales, query.get('page'), body.per_page).data,
     categories: categoriesOf(gym),

@@ -2,9 +2,10 @@ import { done, numbersOf, takes, type Call, type Routes } from '../calls'
 import { choices } from '../classes'
 import { emailText, reservables, trainerOf, type Reservable } from '../demo/bookables'
 import type { Gym } from '../demo/gyms'
-import { addRule, removeRule, scheduleOf, storeWeek, weekdays } from '../demo/schedules'
+import { scheduleOf, storeWeek, weekdays } from '../demo/schedules'
 import { newId } from '../demo/time'
 import { find, named, remove } from '../lists'
+import { scheduleRoutes } from '../schedules'
 import { activeOn, bookedOn, monthInfo, nameOf, reservationRecord, slotsOn } from '../slots'
 
 const KEYS = `name! capacity! vat_amount time_period_multiplier! days_latest_reservation price_for_time_period_multiplier!
@@ -103,23 +104,9 @@ export default {
     return done('Deleted')
   },
 
-  'GET api/v2/owner/reservables/:id/settings': ({ gym, params }) => {
-    const { settings, overrides } = scheduleOf(gym, 'reservable', params.id!)
-    return { settings, overrided_settings: overrides }
-  },
+  ...scheduleRoutes('api/v2/owner/reservables', 'reservable'),
   'PUT api/v2/owner/reservables/:id/settings': takes(
     'show_rest_of_week settings monday_allowed_times monday_permanent_occupies?',
     updateSettings,
   ),
-  'POST api/v2/owner/reservables/:id/settings/overriding': takes(
-    'date_from date_to? allowed_times',
-    ({ gym, params, body }) => {
-      addRule(scheduleOf(gym, 'reservable', params.id!), body)
-      return done('Created')
-    },
-  ),
-  'DELETE api/v2/owner/reservables/settings/:id': ({ gym, params }) => {
-    removeRule(gym, params.id!)
-    return done('Deleted')
-  },
 } satisfies Routes

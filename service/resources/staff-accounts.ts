@@ -1,19 +1,14 @@
 import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
 import { trainers } from '../demo/bookables'
 import { dotypos } from '../demo/dotypos'
-import { createAccount, createPerson, newPin, type Account, type Person } from '../demo/people'
+import { createAccount, createPerson, isStaffOf, newPin, type Account, type Person } from '../demo/people'
 import { newId } from '../demo/time'
 
 const PATH = 'api/v2/owner/settings/staff-accounts'
 
-const isStaffOf =
-  ({ gym }: Call) =>
-  (account: Account) =>
-    account.gymId === gym.id && account.type !== 'admin'
-
 function findAccount(call: Call): { person: Person; account: Account } {
   for (const person of call.service.people) {
-    const account = person.accounts.filter(isStaffOf(call)).find(({ id }) => id === Number(call.params.id))
+    const account = person.accounts.filter(isStaffOf(call.gym)).find(({ id }) => id === Number(call.params.id))
     if (account) return { person, account }
   }
   return refuse({ id: ['This account no longer exists.'] }, 404)
@@ -62,7 +57,7 @@ const roleOf = ({ body: { permissions, categories, dotypos_branch_id } }: Call) 
 export default {
   [`GET ${PATH}`]: (call) => ({
     staff_accounts: call.service.people.flatMap((person) =>
-      person.accounts.filter(isStaffOf(call)).map((account) => staffRecord(call, person, account)),
+      person.accounts.filter(isStaffOf(call.gym)).map((account) => staffRecord(call, person, account)),
     ),
     dotypos_branches: dotypos(call.gym).connection?.branches ?? [],
   }),
@@ -106,7 +101,7 @@ export default {
   [`DELETE ${PATH}/:id`]: (call) => {
     const { service } = call
     const { person, account } = findAccount(call)
-    const owners = service.people.flatMap(({ accounts }) => accounts.filter(isStaffOf(call)))
+    const owners = service.people.flatMap(({ accounts }) => accounts.filter(isStaffOf(call.gym)))
     if (account.type === 'owner' && owners.filter(({ type }) => type === 'owner').length === 1)
       refuse({ id: ['A gym needs an owner.'] })
     person.accounts.splice(person.accounts.indexOf(account), 1)

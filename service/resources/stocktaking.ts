@@ -120,7 +120,7 @@ export default {
       counts: [],
     }
     stocktakings(gym).unshift(stocktaking)
-    return { stocktaking: stocktaking }
+    return { stocktaking }
   },
   [`PUT ${PATH}/:id`]: takes('purchase_price_type', (call) => {
     findOpen(call).purchase_price_type = call.body.purchase_price_type

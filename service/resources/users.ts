@@ -1,6 +1,6 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { ownGymRecord } from '../demo/gyms'
-import { accountOf, type Person } from '../demo/people'
+import { accountOf, isStaffOf, type Person } from '../demo/people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
 
@@ -41,7 +41,7 @@ export default {
 
   'GET api/v2/user/gym/staff': ({ service, gym }) => ({
     staff: service.people
-      .filter(({ accounts }) => accounts.some(({ gymId, type }) => gymId === gym.id && type !== 'admin'))
+      .filter(({ accounts }) => accounts.some(isStaffOf(gym)))
       .map(({ id, name, email, username }) => ({ id, name, email, username })),
   }),
 
