@@ -36,6 +36,16 @@ it('tells staff what they left empty', async () => {
   })
 })
 
+it('shows the picture that somebody has uploaded', async () => {
+  const manager = service.people[1]!
+  const body = new FormData()
+  body.append('profile_picture', new File(['my face'], 'me.jpg'))
+  const headers = { Authorization: `Bearer ${service.sessions.createToken(manager)}` }
+  await fetch(`${service.url}/api/v1/app/user/2/update/picture`, { method: 'POST', headers, body })
+  const picture = await fetch(`${service.url}/api/v1/user/2/picture/${manager.image}`)
+  expect(await picture.text()).toBe('my face')
+})
+
 it('takes the payment of an order by card, and leads back to where it was ordered', async () => {
   const item = { type: 'tablet', quantity: 2, description: 'Reader', unit_price: 450, total_price: 900 }
   const { order, payment_response } = await asOwner('POST owner/gym-orders', {

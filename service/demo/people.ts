@@ -24,7 +24,9 @@ export interface Person {
   username: string
   password: string
   phone_number: string | null
+  /** The version of the picture, as its address ends. */
   image: string | null
+  picture: File | null
   accounts: Account[]
   /** The account that the person works in. */
   accountId: number
@@ -62,6 +64,7 @@ export const createPerson = (id: number, name: string, email: string | null, acc
   password: 'demo-kavoro',
   phone_number: `+421 905 418 ${200 + id}`,
   image: null,
+  picture: null,
 })
 
 const person = (id: number, name: string, email: string, roles: Role[]): Person =>

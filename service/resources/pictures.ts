@@ -1,4 +1,5 @@
 import { open, type Routes } from '../calls'
+import { uploaded } from '../lists'
 
 const pick = <T>(list: T[], seed: number) => list[seed % list.length]!
 
@@ -12,12 +13,15 @@ function face(id: number, hasLongHair: boolean) {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><path fill="${ground}" d="M0 0h100v100H0z"/>${long}<path fill="${shirt}" d="M14 100c0-30 72-30 72 0z"/><path fill="${skin}" d="M43 60h14v18H43z"/><circle cx="50" cy="46" r="20" fill="${skin}"/><path fill="${hair}" d="M29 46c-2-30 44-30 42 0-6-4-8-10-12-13-8 6-20 7-30 13z"/></svg>`
 }
 
-const picture = open(
-  ({ params }) =>
-    new Response(face(Number(params.id), params.version === 'woman' || Number(params.id) % 2 === 1), {
-      headers: { 'Content-Type': 'image/svg+xml' },
-    }),
-)
+/** What staff have uploaded, else a drawn face. */
+const picture = open(({ service, params }) => {
+  const id = Number(params.id)
+  const own = service.people.find((person) => person.id === id)?.picture
+  if (own) return uploaded(own)
+  return new Response(face(id, params.version === 'woman' || id % 2 === 1), {
+    headers: { 'Content-Type': 'image/svg+xml' },
+  })
+})
 
 export default {
   'GET api/v1/user/:id/picture/': picture,

@@ -62,8 +62,8 @@ export default {
     return done()
   }),
 
-  'POST api/v1/app/user/:id/update/picture': takes('profile_picture', ({ person }) => {
-    person.image = String(Date.now())
+  'POST api/v1/app/user/:id/update/picture': takes('profile_picture', ({ person, body }) => {
+    Object.assign(person, { image: String(Date.now()), picture: body.profile_picture })
     return done()
   }),
 } satisfies Routes
