@@ -1,12 +1,8 @@
 import { ref } from 'vue'
 import { bridge } from '@/core/bridge'
 import { serviceUrl } from '@/core/config'
+import type { Credentials } from '@/core/session'
 import { t, type TextKey } from '@/core/texts'
-
-export interface Credentials {
-  email: string
-  password: string
-}
 
 const server = new URL(serviceUrl).host
 

@@ -4,6 +4,7 @@ import type { BeepStatus } from '@/core/beeps'
 import { http, path, type Answer, type Messages } from '@/core/http'
 import type { Category } from './categories'
 import type { ProductLine } from './client-activities'
+import type { ModuleType } from './modules'
 
 /** A client's way in or out. */
 export interface Beep {
@@ -97,13 +98,13 @@ export const useBeeps = defineStore('beeps', () => ({
   processModuleSelect: ([pip, moduleId, type, minutes, asproduct]: [
     pipId: number,
     moduleId: number,
-    type: 'sauna' | 'solarium',
+    type: ModuleType,
     minutes: string,
     fromCredit: 'on' | 'off',
   ]): Answer<Messages> =>
     http.post('api/v2/manager/beep/process', {
       pip,
-      [type === 'sauna' ? 'sauna' : 'solarium']: moduleId,
+      [type]: moduleId,
       minutes,
       asproduct,
     }),

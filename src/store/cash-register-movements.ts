@@ -34,10 +34,7 @@ export const useCashRegisterMovements = defineStore('cash-register-movements', (
     cash_registers: CashRegister[]
     cash_register_movements: CashRegisterMovement[]
     last_movement: CashRegisterMovement | null
-  }> => {
-    const movements = path`api/v2/manager/warehouse/cash-registers/${id}/movements`
-    return http.get(day ? movements + path`/${day}` : movements)
-  },
+  }> => http.get(path`api/v2/manager/warehouse/cash-registers/${id}/movements` + (day ? path`/${day}` : '')),
 
   storeCashRegisterMovement: ([cash_register_id, amount, note]: [
     registerId: number | string | null,

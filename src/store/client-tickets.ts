@@ -46,7 +46,7 @@ export interface SaleItem extends Pick<Product, 'id' | 'name' | 'dotypos_foreign
   /** Below zero it is a return. */
   count: number | string
   /** A "ticket" is a membership, an "arrear" a debt that the service put there. */
-  type: Product['type'] | 'ticket' | 'arrear'
+  type: Product['type'] | 'arrear'
   /** How many were in stock. */
   sum: number
 }

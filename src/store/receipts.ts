@@ -110,11 +110,12 @@ export const useReceipts = defineStore('receipts', () => ({
     print: boolean,
     type: 'receipt' | 'client',
     paymentMethod?: string | null,
-  ]): Answer<Messages & { order: { id: number } }> => {
-    const printing = print ? '&print=1' : ''
-    const payment = method ? `&payment_method=${encodeURIComponent(method)}` : ''
-    return http.delete(path`api/v2/manager/receipts/${id}?type=${type}` + printing + payment)
-  },
+  ]): Answer<Messages & { order: { id: number } }> =>
+    http.delete(
+      path`api/v2/manager/receipts/${id}?type=${type}` +
+        (print ? '&print=1' : '') +
+        (method ? path`&payment_method=${method}` : ''),
+    ),
 
   searchClients: ([text]: [text: string]): Answer<FoundReceiptClient[]> =>
     http.get(path`api/v2/manager/receipts/clients/search?&query=${text}`),

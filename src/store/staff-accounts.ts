@@ -43,35 +43,24 @@ type StaffAccountValues = [
   dotyposBranchId: number | '' | null,
 ]
 
+const accountBody = ([name, email, permissions, categories, dotypos_branch_id]: StaffAccountValues) => ({
+  name,
+  email,
+  permissions,
+  categories,
+  dotypos_branch_id,
+})
+
 /** The ids are those of the accounts, not of the people. */
 export const useStaffAccounts = defineStore('staff-accounts', () => ({
   getStaffAccounts: (): Answer<{ staff_accounts: StaffAccount[]; dotypos_branches: DotyposBranch[] }> =>
     http.get('api/v2/owner/settings/staff-accounts'),
 
-  storeStaffAccount: ([type, name, email, permissions, categories, dotypos_branch_id]: [
-    type: StaffAccountType,
-    ...StaffAccountValues,
-  ]): Answer<Messages> =>
-    http.post('api/v2/owner/settings/staff-accounts', {
-      type,
-      name,
-      email,
-      permissions,
-      categories,
-      dotypos_branch_id,
-    }),
+  storeStaffAccount: ([type, ...values]: [type: StaffAccountType, ...StaffAccountValues]): Answer<Messages> =>
+    http.post('api/v2/owner/settings/staff-accounts', { type, ...accountBody(values) }),
 
-  updateStaffAccount: ([id, name, email, permissions, categories, dotypos_branch_id]: [
-    id: number,
-    ...StaffAccountValues,
-  ]): Answer<Messages> =>
-    http.put(path`api/v2/owner/settings/staff-accounts/${id}`, {
-      name,
-      email,
-      permissions,
-      categories,
-      dotypos_branch_id,
-    }),
+  updateStaffAccount: ([id, ...values]: [id: number, ...StaffAccountValues]): Answer<Messages> =>
+    http.put(path`api/v2/owner/settings/staff-accounts/${id}`, accountBody(values)),
 
   /** A GET that acts: the account gets a new PIN. */
   resetPin: ([id]: [id: number]): Answer<Messages> =>

@@ -207,7 +207,7 @@ export const useStats = defineStore('stats', () => ({
     activities: { data: ClientActivity[]; next_cursor: string | null; prev_cursor: string | null }
     total: number
   }> =>
-    http.post(cursor ? path`api/v2/owner/stats/activities?cursor=${cursor}` : 'api/v2/owner/stats/activities', {
+    http.post('api/v2/owner/stats/activities' + (cursor ? path`?cursor=${cursor}` : ''), {
       date_from,
       date_to,
       staff_account_id,
