@@ -1,18 +1,6 @@
-import type { Page } from '@playwright/test'
 import { statsOf } from '../service/client-statistics'
 import { daysOf, type RangeName } from '../src/stats/dateRanges'
-import { expect, signIn, test } from './journey'
-
-/** Holds back the answers to some requests until the returned function is called. */
-async function holdBack(page: Page, path: string, isMeant: (body: string) => boolean = () => true) {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => (release = resolve))
-  await page.route(path, async (route) => {
-    if (isMeant(route.request().postData() ?? '')) await released
-    await route.continue()
-  })
-  return release
-}
+import { expect, holdBack, signIn, test } from './journey'
 
 test('figures stand only under their own period, in whatever order the answers come', async ({ page, service }) => {
   const gym = service.gyms[0]!

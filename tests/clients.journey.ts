@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 
 test('half a name finds a member, whose removal is asked about first', async ({ page, service }) => {
   await signIn(page)
@@ -25,17 +25,15 @@ test('the newest search is the one that is shown, however late the others answer
   await signIn(page)
   await page.goto('/gym/clients')
   await expect(page.locator('.client-row')).toHaveCount(10)
-  await page.route(/search=n&|search=n$/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1500))
-    await route.continue()
-  })
-  const late = page.waitForResponse((response) => /search=n(&|$)/.test(response.url()))
+  const release = await holdBack(page, /search=n(&|$)/)
+  const late = page.waitForResponse(/search=n(&|$)/)
   const search = page.getByRole('textbox', { name: 'Search for a client' })
   await search.fill('n')
   await search.press('Enter')
   await search.fill('emily')
   await search.press('Enter')
   await expect(page.locator('.client-row').first()).toContainText('Emily Carter')
-  await late
+  release()
+  await (await late).finished()
   await expect(page.locator('.client-row').first()).toContainText('Emily Carter')
 })

@@ -31,3 +31,14 @@ export async function signIn(page: Page, who: Who = 'owner') {
   await page.getByRole('button', { name: 'Log in', exact: true }).click()
   await page.waitForURL((url) => url.pathname !== '/login')
 }
+
+/** Holds back the answers to some requests until the returned function is called. */
+export async function holdBack(page: Page, path: string | RegExp, isMeant: (body: string) => boolean = () => true) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(path, async (route) => {
+    if (isMeant(route.request().postData() ?? '')) await released
+    await route.continue()
+  })
+  return release
+}

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './journey'
+import { expect, gymName, signIn, test } from './journey'
 
 const dialogOf = (page: Page) => page.getByRole('dialog').filter({ hasText: 'Accounts' })
 const whoIsIn = (page: Page) => page.locator('.profile-name')
@@ -62,8 +62,8 @@ for (const answer of [401, 503, 'silence'] as const)
 test('the owner of two gyms moves to the other one', async ({ page }) => {
   await signIn(page, 'owner')
   await page.goto('/profile')
-  await page.locator('.navigation-gym').getByRole('button').click()
+  await gymName(page).getByRole('button').click()
   await dialogOf(page).getByRole('button', { name: 'Switch account' }).click()
   await expect(page).toHaveURL('/')
-  await expect(page.locator('.navigation-gym')).toHaveText('Iron Yard Prešov')
+  await expect(gymName(page)).toHaveText('Iron Yard Prešov')
 })
