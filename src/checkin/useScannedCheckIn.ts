@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { nextInout } from '@/clients/identity'
+import { nextInout } from '@/core/beeps'
 import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { isRefusal } from '@/core/http'

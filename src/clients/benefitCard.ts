@@ -11,15 +11,20 @@ const isSomebodyElses = (error: unknown) => statusOf(error) === 422
 /** What says that a card isn't the client's. */
 const refusals = { multisport: isRefusal, up_balansea: isSomebodyElses }
 
+type Kind = keyof typeof refusals
+
+export const hasBenefitCard = ({ tickets_with_foreign }: Pick<Client, 'tickets_with_foreign'>, kind: Kind) =>
+  tickets_with_foreign.some((ticket) => ticket[kind])
+
 type Request = (clientId: number, code: string) => Promise<unknown>
 
 /**
  * What a code that was read from a benefit card is for: it links the card to the client, or with one linked already
  * tells whether it is that one. Only the service can say that a card is somebody else's; an outage says nothing.
  */
-export function useBenefitCard(kind: 'multisport' | 'up_balansea', client: () => Client, link: Request, test: Request) {
+export function useBenefitCard(kind: Kind, client: () => Client, link: Request, test: Request) {
   const isOpen = ref(false)
-  const isLinked = computed(() => client().tickets_with_foreign.some((ticket) => ticket[kind]))
+  const isLinked = computed(() => hasBenefitCard(client(), kind))
 
   const check = useAction(
     async (code: string) => {

@@ -18,10 +18,6 @@ export const isPhone = (uuid: string) => uuid.includes('mobile-')
 /** The chip of a real card, which opens doors. */
 export const isCard = (uuid: string) => !isMadeUp(uuid) && !isPhone(uuid)
 
-/** The way in which the next check-in goes. */
-export const nextInout = (pips: { inout: 'in' | 'out'; created_at?: string }[] = []): 'in' | 'out' =>
-  pips[0]?.inout === 'in' ? 'out' : 'in'
-
 /** How much is left of a membership: what decides whether somebody may come in. */
 export function membershipState({
   activates_at,

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { membershipState, nextInout } from './identity'
+import { nextInout } from '@/core/beeps'
+import { membershipState } from './identity'
 import { readAddress, writeAddress } from './useClientList'
 
 it('shows the same list for the same address', () => {

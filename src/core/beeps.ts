@@ -63,6 +63,10 @@ export function flagToText(flag: string): string | undefined {
   return flagTexts[flag] && t(flagTexts[flag])
 }
 
+/** The way in which somebody's next check-in goes; the latest one stands first. */
+export const nextInout = (pips: { inout: 'in' | 'out'; created_at?: string }[] = []) =>
+  pips[0]?.inout === 'in' ? 'out' : 'in'
+
 // ---- What a click on a check-in does ----
 
 /** Opens the sale with what the client has chosen. */

@@ -11,7 +11,7 @@ const NavigationLink: FunctionalComponent<{ entry: Entry; isCurrent: boolean }> 
     'aria-current': isCurrent ? ('page' as const) : undefined,
     ...(disabled && { tabindex: -1, 'aria-disabled': true }),
   }
-  return h(RouterLink, { to, ariaCurrentValue: 'page', ...state }, () => [h(PlainIcon, { icon }), h('span', text)])
+  return h(RouterLink, { to, ...state }, () => [h(PlainIcon, { icon }), h('span', text)])
 }
 NavigationLink.props = ['entry', 'isCurrent']
 

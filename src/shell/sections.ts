@@ -1,11 +1,10 @@
 import { computed } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { bridge } from '@/core/bridge'
-import { isOnline } from '@/core/network'
+import { isServiceDown } from '@/core/outage'
 import { usePermissions } from '@/core/permissions'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
-import { useBackup } from '@/store/backup'
 
 /** What stands at the end of an entry: a button for a new client, quick menus, a count, a warning. */
 export type Extra = 'client' | 'calendars' | 'reservables' | 'critical' | 'outage'
@@ -49,13 +48,11 @@ const when = <Item>(shown: boolean, ...items: Item[]): Item[] => (shown ? items 
 export function useSections(reservables: () => object[]) {
   const switches = useSwitches()
   const permissions = usePermissions()
-  const backup = useBackup()
 
   return computed<Section[]>(() => {
     const { isOwner, isOwnerOrHasPermissionTo: may, canShowReservables } = permissions
     const { enableWarehouse, enableEvents, enableReservables, enableEmployees, enableRewards } = switches
     const hasStats = may('can_see_graphs_and_stats', ['can_not_see_graphs_and_stats'])
-    const isDown = backup.serverStatus > 500 || !isOnline.value
 
     const sections: Section[] = [
       {
@@ -156,7 +153,7 @@ export function useSections(reservables: () => object[]) {
       },
       {
         title: t('offline_backup'),
-        items: when(isDown, entry(t('offline_backup'), '/offline-backup', 'mdi-sync', { extra: 'outage' })),
+        items: when(isServiceDown(), entry(t('offline_backup'), '/offline-backup', 'mdi-sync', { extra: 'outage' })),
       },
     ]
     return sections.filter(({ items }) => items.length)
