@@ -2,7 +2,7 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
 
-/** Imports point one way: areas, then the shell, then the ground. Only routes.ts and dialogs.ts know the areas. */
+/** Imports point one way: areas, then the shell, then the ground. What an area brings stands in its area.ts. */
 const areas = [
   ...['account', 'clients', 'tickets', 'checkin', 'pos', 'events', 'reservations', 'access', 'warehouse', 'stats'],
   ...['gym-administration', 'integrations', 'communication', 'backoffice'],
@@ -44,6 +44,6 @@ export default defineConfig(
     files: ['src/core/**', 'src/store/**'],
     rules: without([...areas, 'shell', 'layouts'], 'The ground knows no screen'),
   },
-  { files: ['src/shell/**', 'src/layouts/**'], rules: without(areas, 'Mount it by dialogs.ts, or talk over the bus') },
+  { files: ['src/shell/**', 'src/layouts/**'], rules: without(areas, 'Bring it by an area.ts, or talk over the bus') },
   { files: ['service/**'], rules: without(['src', 'core', 'store'], 'The stand-in reads the contract for itself') },
 )

@@ -9,12 +9,10 @@ import { useSession } from './core/session'
 import { loadFallbackTexts } from './core/texts'
 import { whenIdle } from './core/utilities'
 import { preloadLayout } from './layouts'
-import { registerComponents } from './registry'
 import { followSession, router } from './router'
 
 async function start() {
   const app = createApp(App).use(createPinia()).use(kit)
-  registerComponents(app)
   startBridge()
   preload(router.resolve(location.pathname)) // while the service is asked who is signed in
   await Promise.all([startLanguage(), useSession().start()])

@@ -1,5 +1,5 @@
-import type { Component } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
+import { pages } from './areas'
 import type { GuardName } from './core/guards'
 import { useSession } from './core/session'
 import type { LayoutName } from './layouts'
@@ -11,24 +11,18 @@ declare module 'vue-router' {
   }
 }
 
-type Page = () => Promise<{ default: Component }>
-
-/** Stands in for a page that isn't built yet. */
-const unbuilt: Page = () => import('./shell/UnbuiltPage.vue')
-
-/** The route's name is its path, with "-" for "/". */
-const route = (path: string, page: Page, layout: LayoutName | (() => LayoutName), guards: GuardName[]) =>
+/** The areas bring the pages. The route's name is its path, with "-" for "/". */
+const route = (path: string, layout: LayoutName | (() => LayoutName), ...guards: GuardName[]) =>
   ({
     path,
     name: path.slice(1).replaceAll('/', '-').replace(/[:?]/g, '') || 'index',
-    component: page,
+    component: pages[path] ?? (() => import('./shell/page/UnbuiltPage.vue')),
     meta: { layout, guards },
   }) satisfies RouteRecordRaw
 
-const staff = (path: string, page: Page = unbuilt) => route(path, page, 'application', ['auth'])
-const ownersOnly = (path: string, page: Page = unbuilt) => route(path, page, 'application', ['auth', 'is_owner'])
-const operators = (path: string, page: Page = unbuilt) =>
-  route(path, page, 'administration', ['auth', 'is_administrator'])
+const staff = (path: string) => route(path, 'application', 'auth')
+const ownersOnly = (path: string) => route(path, 'application', 'auth', 'is_owner')
+const operators = (path: string) => route(path, 'administration', 'auth', 'is_administrator')
 
 const frameOfAccount = () => {
   const { user } = useSession()
@@ -36,26 +30,26 @@ const frameOfAccount = () => {
 }
 
 export const routes: RouteRecordRaw[] = [
-  route('/', unbuilt, 'application', ['auth', 'account_administrator_watch']),
-  route('/login', () => import('./account/LoginPage.vue'), 'default', ['auth']),
-  route('/logout', () => import('./account/LogoutPage.vue'), 'default', []),
-  route('/gym', () => import('./shell/GymPage.vue'), 'application', []),
-  route('/profile', () => import('./account/ProfilePage.vue'), frameOfAccount, ['auth']),
-  route('/social', unbuilt, frameOfAccount, ['auth']),
-  route('/news', unbuilt, 'application', []),
-  route('/improvements', unbuilt, 'application', []),
-  route('/offline-backup', unbuilt, 'application', []),
-  route('/standalone-check-in', unbuilt, 'presentation', ['auth']),
-  route('/print', unbuilt, 'print', []),
-  route('/print/qr-code', unbuilt, 'print', []),
-  route('/print/wordline', unbuilt, 'print', []),
+  route('/', 'application', 'auth', 'account_administrator_watch'),
+  route('/login', 'default', 'auth'),
+  route('/logout', 'default'),
+  route('/gym', 'application'),
+  route('/profile', frameOfAccount, 'auth'),
+  route('/social', frameOfAccount, 'auth'),
+  route('/news', 'application'),
+  route('/improvements', 'application'),
+  route('/offline-backup', 'application'),
+  route('/standalone-check-in', 'presentation', 'auth'),
+  route('/print', 'print'),
+  route('/print/qr-code', 'print'),
+  route('/print/wordline', 'print'),
 
   staff('/getting-started'),
   ownersOnly('/gym-orders'),
   ownersOnly('/gym/affiliate-and-promotions'),
-  staff('/gym/quick-access', () => import('./shell/QuickAccessPage.vue')),
-  staff('/gym/clients', () => import('./clients/ClientsPage.vue')),
-  staff('/gym/clients/:id', () => import('./clients/ClientPage.vue')),
+  staff('/gym/quick-access'),
+  staff('/gym/clients'),
+  staff('/gym/clients/:id'),
   staff('/gym/clients/:id/membership-payments'),
   staff('/gym/tickets'),
   staff('/gym/events'),

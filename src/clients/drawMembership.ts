@@ -1,6 +1,6 @@
 import { h } from 'vue'
 import { t } from '@/core/texts'
-import { drawIcon } from '@/shell/PlainIcon'
+import { drawIcon } from '@/shell/widgets/PlainIcon'
 import type { Client } from '@/store/clients'
 import { membershipState } from './identity'
 

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert, showAlert } from '@/core/alerts'
-import AlertDialog from '../AlertDialog.vue'
+import AlertDialog from '@/shell/frame/AlertDialog.vue'
 import ApproveDialog from './ApproveDialog.vue'
 import DeleteDialog from './DeleteDialog.vue'
 

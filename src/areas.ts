@@ -1,0 +1,77 @@
+import { defineAsyncComponent, h, type Component, type FunctionalComponent } from 'vue'
+
+/** The dialogs that several areas open over the bus, by the areas' own names. */
+type DialogName =
+  | 'AccountSwitchDialog'
+  | 'StaffAccountChangeDialog'
+  | 'ClientDialog'
+  | 'ManualBeepDialog'
+  | 'GlobalProductsDialog'
+  | 'TicketSelectDialog'
+  | 'SaunaSolariumSelectDialog'
+  | 'MessageDialog'
+  | 'ShowBeepDialog'
+  | 'ReceiptPrintDialog'
+  | 'OrderCardsDialog'
+  | 'LockerChangeMenu'
+  | 'DotypayPaymentStatus'
+  | 'DotyposDotypayPaymentFinishedPrintApproval'
+  | 'WordlinePaymentStatus'
+  | 'WordlinePrintDialog'
+  | 'EntrySpecialCardBottomSelect'
+  | 'SerialApiWrapper'
+  | 'UpBalanseaBackgroundWrapper'
+  | 'NfcCardScanner'
+  | 'PresentationCheckInWrapper'
+
+/** What the quick menus of the navigation's rail hold. */
+type QuickMenuName = 'inGym' | 'lockers' | 'notes' | 'visitor' | 'multisport' | 'upBalansea' | 'doors'
+
+/** Where one area shows something of another: on a client's page, on the dashboard, in the registration. */
+type PlaceName =
+  | 'client:check-in'
+  | 'client:sale'
+  | 'client:rewards'
+  | 'client:tickets'
+  | 'dashboard:open-receipts'
+  | 'dashboard:lockers'
+  | 'dashboard:getting-started'
+
+type Load = () => Promise<{ default: Component }>
+
+/**
+ * What an area brings to the rest of the client. Each has its own `area.ts`, so that areas grow side by side. With a
+ * dialog appear the buttons that open it, wherever they stand.
+ */
+export interface Area {
+  /** By their paths in the route table. */
+  pages?: Record<`/${string}`, Load>
+  dialogs?: Partial<Record<DialogName, Load>>
+  quickMenus?: Partial<Record<QuickMenuName, Load>>
+  places?: Partial<Record<PlaceName, Load>>
+}
+
+const areas = Object.values(import.meta.glob<Area>('./*/area.ts', { eager: true, import: 'default' }))
+
+const lazy = <Name extends string>(all: (Partial<Record<Name, Load>> | undefined)[]) =>
+  Object.fromEntries(
+    all
+      .flatMap((part) => Object.entries<Load>((part ?? {}) as Record<Name, Load>))
+      .map(([name, load]) => [name, defineAsyncComponent(load)]),
+  ) as Partial<Record<Name, Component>>
+
+export const pages: Record<string, Load> = Object.assign({}, ...areas.map((area) => area.pages))
+/** The frame mounts each of them once, right behind the first screen. */
+export const dialogs = lazy(areas.map((area) => area.dialogs))
+export const quickMenus = lazy(areas.map((area) => area.quickMenus))
+const places = lazy(areas.map((area) => area.places))
+
+export const canOpen = (name: DialogName) => name in dialogs
+
+/** Shows what belongs in a place, and nothing until an area brings it. What else it is given goes to the component. */
+export const AreaPlace: FunctionalComponent<{ name: PlaceName }> = ({ name }, { attrs }) => {
+  const component = places[name]
+  return component ? h(component, attrs) : null
+}
+AreaPlace.props = ['name']
+AreaPlace.inheritAttrs = false

@@ -1,1 +1,0 @@
-export default import.meta.glob('./*.vue', { eager: true, import: 'default' })

@@ -1,1 +1,0 @@
-export default import.meta.glob(['./*.vue', './CategoriesWrapper.ts'], { eager: true, import: 'default' })

@@ -1,0 +1,18 @@
+import { h, type FunctionalComponent } from 'vue'
+import { RouterLink } from 'vue-router'
+import PlainIcon from '@/shell/widgets/PlainIcon'
+import type { Entry } from './sections'
+
+/** The way to one screen; `isCurrent` marks it. Light, since two dozen stand on the first screen. */
+const NavigationLink: FunctionalComponent<{ entry: Entry; isCurrent: boolean }> = ({ entry, isCurrent }) => {
+  const { to, icon, text, disabled } = entry
+  const state = {
+    class: ['navigation-entry', { current: isCurrent, disabled }],
+    'aria-current': isCurrent ? ('page' as const) : undefined,
+    ...(disabled && { tabindex: -1, 'aria-disabled': true }),
+  }
+  return h(RouterLink, { to, ...state }, () => [h(PlainIcon, { icon }), h('span', text)])
+}
+NavigationLink.props = ['entry', 'isCurrent']
+
+export default NavigationLink

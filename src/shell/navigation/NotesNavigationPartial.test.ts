@@ -1,0 +1,77 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it } from 'vitest'
+import { fakeService, type Request } from '@/../tests/fakeService'
+import NotesNavigationPartial from './NotesNavigationPartial.vue'
+
+const updated_at = '2026-05-04 12:30:00'
+let notes: { id: number; body: string; updated_at: string }[]
+let sent: Request[]
+
+const bodyOf = ({ body }: Request) => (body as { body: string }).body
+const fields = () => [...document.querySelectorAll<HTMLTextAreaElement>('.notes textarea:not([readonly])')]
+const texts = () => fields().map(({ value }) => value)
+const button = (name: string) =>
+  [...document.querySelectorAll('button')].find((one) =>
+    [one.textContent, one.getAttribute('aria-label')].includes(name),
+  )
+
+async function type(index: number, text: string) {
+  fields()[index]!.value = text
+  fields()[index]!.dispatchEvent(new Event('input'))
+  await flushPromises()
+}
+
+async function press(name: string) {
+  button(name)!.click()
+  await flushPromises()
+}
+
+beforeEach(async () => {
+  notes = [
+    { id: 1, body: 'Towels', updated_at },
+    { id: 2, body: 'Treadmill', updated_at },
+  ]
+  sent = fakeService({
+    'GET api/v2/manager/notes': () => ({ data: { notes: notes.map((note) => ({ ...note })) } }),
+    'PUT api/v2/manager/notes/1': (request) => ((notes[0]!.body = bodyOf(request)), {}),
+    'POST api/v2/manager/notes': (request) => {
+      if (bodyOf(request) === 'refused') return { status: 422 }
+      notes.push({ id: 3, body: bodyOf(request), updated_at })
+      return {}
+    },
+    'DELETE api/v2/manager/notes/1': () => (notes.shift(), {}),
+  })
+  mount(NotesNavigationPartial, { attachTo: document.body })
+  await flushPromises()
+  await press('Notes: 2')
+})
+
+it('keeps what is typed in one note while another is saved', async () => {
+  await type(1, 'Treadmill works')
+  await type(0, 'Towels: second shelf')
+  await press('Update')
+  expect(notes[0]!.body).toBe('Towels: second shelf')
+  expect(texts()).toEqual(['Towels: second shelf', 'Treadmill works', ''])
+
+  await type(1, 'Treadmill')
+  expect(button('Update')).toBeUndefined()
+})
+
+it('adds a note of at least two characters, and keeps the text of a refused one', async () => {
+  await type(2, 'x')
+  expect(button('Save')!.disabled).toBe(true)
+  await type(2, 'refused')
+  await press('Save')
+  expect(texts()).toEqual(['Towels', 'Treadmill', 'refused'])
+  await type(2, 'Watch found')
+  await press('Save')
+  expect(texts()).toEqual(['Towels', 'Treadmill', 'Watch found', ''])
+})
+
+it('deletes a note after asking', async () => {
+  await press('Delete')
+  expect(document.querySelector('.v-dialog')!.textContent).toContain('04.05.2026 12:30')
+  expect(sent.some(({ call }) => call.startsWith('DELETE'))).toBe(false)
+  await press('Confirm removal')
+  expect(texts()).toEqual(['Treadmill', ''])
+})
