@@ -40,7 +40,7 @@ it('drops late answers to an older question, and never shows them under the new 
   expect([sales.data, sales.loading, sales.failure, requests.length]).toEqual([undefined, false, undefined, 4])
 })
 
-it('keeps the rows of a list until the next ones come', async () => {
+it('keeps the rows of a list until the next ones come, but never under a question that failed', async () => {
   const { requests, ask } = slowService()
   const page = ref(1)
   const list = useLoad(ask, { question: () => page.value, keepsFormer: true })
@@ -48,6 +48,15 @@ it('keeps the rows of a list until the next ones come', async () => {
   page.value = 2
   await flushPromises()
   expect([list.data, list.loading]).toEqual(['first page', true])
+  await requests[1]!.answer('second page')
+  list.load()
+  await requests[2]!.fail()
+  expect(list.data).toBe('second page')
+
+  page.value = 3
+  await flushPromises()
+  await requests[3]!.fail()
+  expect([list.data, list.failure]).toEqual([undefined, new Error('down')])
 })
 
 it('keeps the data through a failed reload, and tells the failure until one succeeds', async () => {

@@ -3,7 +3,7 @@ import { ref, shallowRef, watch } from 'vue'
 interface Options<Question> {
   /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */
   question?: () => Question | undefined
-  /** Rows of a list may stay until those of the next page or search come. Figures under a date may not. */
+  /** Rows of a list may stay until those of the next page or search come, or fail to. Figures under a date may not. */
   keepsFormer?: boolean
   onFailure?: (error: unknown) => void
 }
@@ -22,6 +22,8 @@ export function useLoad<Data, Question = true>(
   let newest = 0
   /** The request whose answer is shown; those before it come too late. */
   let shown = 0
+  /** The data answer an older question. */
+  let isFormer = false
 
   async function load() {
     const asked = question()
@@ -33,9 +35,11 @@ export function useLoad<Data, Question = true>(
       if (request < shown) return
       shown = request
       data.value = answer
+      isFormer = false
       failure.value = undefined
     } catch (error) {
       if (request !== newest) return
+      if (isFormer) data.value = undefined
       failure.value = error
       onFailure?.(error)
     } finally {
@@ -47,6 +51,7 @@ export function useLoad<Data, Question = true>(
     question,
     (asked) => {
       shown = ++newest
+      isFormer = true
       loading.value = false
       failure.value = undefined
       if (!keepsFormer || asked === undefined) data.value = undefined
