@@ -54,7 +54,7 @@ test('an entry of an unknown kind keeps its row, and is left out of the print', 
   expect(printedRows([unknown, entry('ticket:moved', moved)])).toEqual([
     {
       date: '20.12. 17:05',
-      type: 'Membership was transfered (Ten entries)',
+      type: 'Membership was transferred (Ten entries)',
       information: 'To client Ján Kováč (Credit: 4)',
     },
   ])

@@ -16,7 +16,7 @@ it('tells an outcome with the first message of each entry', async () => {
   expect(await shown()).toBe('An error occurred, please try again laterTakenMissing')
 
   bus.emit('notifyActionError', [['Wrong password']])
-  expect(await shown()).toBe('An error occuredWrong password')
+  expect(await shown()).toBe('An error occurredWrong password')
 
   bus.emit('notifyActionError')
   expect(await shown()).toBe('An error occurred, please try again later')

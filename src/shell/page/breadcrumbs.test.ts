@@ -6,10 +6,10 @@ it.each([
   ['/gym/clients', ['Gym > /', 'Clients']],
   [
     '/gym/clients/57/membership-payments',
-    ['Gym > /', 'Clients > /gym/clients/', 'Preview > /gym/clients/57/', 'Membership payments'],
+    ['Gym > /', 'Clients > /gym/clients/', 'Overview > /gym/clients/57/', 'Membership payments'],
   ],
   ['/gym/warehouse/products', ['Gym > /', 'Products']],
-  ['/administration/gyms', ['Preview']],
+  ['/administration/gyms', ['Overview']],
 ])('leads to %s by %j', (path, trail) => {
   expect(trailOf(path).map(({ text, href, disabled }) => (disabled ? text : `${text} > ${href}`))).toEqual(trail)
 })

@@ -7,8 +7,9 @@ import { refusalOf } from './uploads'
 
 const call = 'POST api/v2/manager/attachments'
 const file = (name: string, size = 3) => Object.defineProperty(new File(['abc'], name), 'size', { value: size })
-const tooLarge = 'Maximum single file size limit (20 MB) exceeded'
-const tooMany = 'The maximum size limit for your files has been exceeded'
+const tooLarge = 'Maximum single file size limit exceeded'
+const tooMany = 'The maximum number of files has been exceeded'
+const refused = 'The maximum size limit for your files has been exceeded'
 const outage = 'We are currently having a problem connecting to our servers'
 
 it.each([
@@ -49,7 +50,7 @@ it('sends nothing of a batch with a refused file', async () => {
 })
 
 it.each([
-  ['the service refuses', { status: 413 }, tooMany],
+  ['the service refuses', { status: 413 }, refused],
   ['the service fails', { status: 500 }, outage],
   ['the service is silent', 'silence' as const, outage],
 ])('tells why nothing was sent when %s', async (_, answer, reason) => {

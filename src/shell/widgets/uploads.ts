@@ -22,7 +22,7 @@ export function refusalOf(files: File[], { maxFiles, maxSingleFileSize, allowedF
   const refusal = tooLarge(LARGEST_FILE)
   if (refusal) return refusal
   if (typeof maxFiles === 'number' && files.length > maxFiles)
-    return `${t('your_maximum_files_size_has_been_exceeded')} (${maxFiles})`
+    return `${t('your_maximum_files_count_has_been_exceeded')} (${maxFiles})`
   if (allowedFileTypes.length && !files.every((file) => allowedFileTypes.includes(endingOf(file))))
     return t('file_type_not_allowed')
   return (maxSingleFileSize && tooLarge(maxSingleFileSize)) || undefined
