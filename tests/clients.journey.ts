@@ -37,3 +37,33 @@ test('the newest search is the one that is shown, however late the others answer
   await (await late).finished()
   await expect(page.locator('.client-row').first()).toContainText('Emily Carter')
 })
+
+test('a second removal is a second request, and a refused one can be tried again', async ({ page, service }) => {
+  await signIn(page)
+  await page.goto('/gym/clients')
+  const rows = page.locator('.client-row')
+  await expect(rows).toHaveCount(10)
+  const nameOf = (index: number) => rows.nth(index).locator('.client-name a').innerText()
+  const [first, second] = [await nameOf(0), await nameOf(1)]
+  const askFor = (name: string) => rows.filter({ hasText: name }).getByRole('button', { name: 'Delete' }).click()
+  const confirm = page.getByRole('button', { name: 'Confirm removal' })
+  const question = page.getByText(`Are you sure you want to delete ${second}?`)
+
+  const release = await holdBack(page, '**/owner/clients/*')
+  await askFor(first)
+  await confirm.click()
+  await page.keyboard.press('Escape')
+  await expect(confirm).toBeHidden()
+  const recover = service.fail('owner/clients/', 422, { errors: { id: ['This client has an open bill.'] } })
+  await askFor(second)
+  await confirm.click()
+  release()
+  await expect(page.getByText('This client has an open bill.').first()).toBeVisible()
+  await expect(question).toBeVisible()
+
+  recover()
+  await confirm.click()
+  await expect(question).toBeHidden()
+  await expect(rows.filter({ hasText: second })).toHaveCount(0)
+  await expect(rows.filter({ hasText: first })).toHaveCount(1)
+})

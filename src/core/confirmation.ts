@@ -1,14 +1,27 @@
-import { ref, shallowRef } from 'vue'
-import { useAction } from './action'
+import { ref, shallowReactive, shallowRef } from 'vue'
+import { tellFailure } from './failures'
+
+interface Options {
+  /** A refused question closes, too. */
+  closesOnFailure?: boolean
+}
 
 /**
  * Something that is asked about first, by a `DeleteDialog` or an `ApproveDialog`. The question stays until the service
- * has answered, and closes after a failure too: that one is told, and the person decides anew.
+ * has done it; a refusal is told, and the person decides anew. Whoever leaves a question early can ask and confirm the
+ * next one: each has a request of its own.
  */
-export function useConfirmation<Item = void>(act: (item: Item) => Promise<unknown>) {
+export function useConfirmation<Item = void>(
+  act: (item: Item) => Promise<unknown>,
+  { closesOnFailure = false }: Options = {},
+) {
   const isOpen = ref(false)
   const item = shallowRef<Item>()
-  const action = useAction(act)
+  const running = shallowReactive(new Set<Item>())
+
+  const close = (answered: Item) => {
+    if (answered === item.value) isOpen.value = false
+  }
 
   return {
     get isOpen() {
@@ -21,13 +34,27 @@ export function useConfirmation<Item = void>(act: (item: Item) => Promise<unknow
     get item() {
       return item.value
     },
+    /** For the dialog's `loading`: what is asked about is being done. */
+    get running() {
+      return running.has(item.value as Item)
+    },
     ask(asked: Item) {
       item.value = asked
       isOpen.value = true
     },
     async confirm() {
-      await action.run(item.value as Item)
-      isOpen.value = false
+      const confirmed = item.value as Item
+      if (running.has(confirmed)) return
+      running.add(confirmed)
+      try {
+        await act(confirmed)
+        close(confirmed)
+      } catch (error) {
+        tellFailure(error)
+        if (closesOnFailure) close(confirmed)
+      } finally {
+        running.delete(confirmed)
+      }
     },
   }
 }

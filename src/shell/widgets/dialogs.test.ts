@@ -48,6 +48,17 @@ it('lets staff leave a confirmation that takes long', async () => {
   expect(dialog.emitted()).toMatchObject({ approve: [[undefined]], 'update:dialog': [[false]] })
 })
 
+it('lets a refused question be confirmed again', async () => {
+  const dialog = mount(DeleteDialog, { props: { dialog: true, loading: false }, attachTo: document.body })
+  await nextTick()
+  await press('Confirm removal')
+  await dialog.setProps({ loading: true })
+  await press('Confirm removal')
+  await dialog.setProps({ loading: false })
+  await press('Confirm removal')
+  expect(dialog.emitted('approved')).toHaveLength(2)
+})
+
 it.each([
   ['Repeat', true],
   ['Not now', false],

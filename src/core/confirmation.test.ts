@@ -1,0 +1,59 @@
+import { flushPromises } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from './bus'
+import { useConfirmation } from './confirmation'
+
+const anna = { name: 'Anna' }
+const boris = { name: 'Boris' }
+type Person = typeof anna
+
+let sent: { name: string; finish: () => Promise<unknown>; refuse: () => Promise<unknown> }[]
+const remove = ({ name }: Person) =>
+  new Promise<void>((resolve, reject) =>
+    sent.push({
+      name,
+      finish: () => (resolve(), flushPromises()),
+      refuse: () => (reject(new Error('refused')), flushPromises()),
+    }),
+  )
+const names = () => sent.map(({ name }) => name)
+
+beforeEach(() => {
+  sent = []
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+it('sends a second question while the first one runs, and ends each for itself', async () => {
+  const deletion = useConfirmation(remove)
+  deletion.ask(anna)
+  deletion.confirm()
+  deletion.confirm()
+  expect([names(), deletion.running]).toEqual([['Anna'], true])
+
+  deletion.isOpen = false // a click beside the dialog
+  deletion.ask(boris)
+  expect(deletion.running).toBe(false)
+  await sent[0]!.finish()
+  expect([deletion.isOpen, deletion.item]).toEqual([true, boris])
+  deletion.confirm()
+  expect(names()).toEqual(['Anna', 'Boris'])
+  await sent[1]!.finish()
+  expect(deletion.isOpen).toBe(false)
+})
+
+it.each([
+  [{}, true],
+  [{ closesOnFailure: true }, false],
+])('with %j a refused question is told, and open: %s', async (options, isOpen) => {
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const deletion = useConfirmation(remove, options)
+  deletion.ask(anna)
+  deletion.confirm()
+  await sent[0]!.refuse()
+  expect([deletion.isOpen, deletion.running, told.mock.calls.length]).toEqual([isOpen, false, 1])
+
+  deletion.ask(anna)
+  deletion.confirm()
+  expect(names()).toEqual(['Anna', 'Anna'])
+})
