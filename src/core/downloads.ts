@@ -1,10 +1,10 @@
 import { isAxiosError } from 'axios'
 import { bus } from './bus'
 import { bridge } from './bridge'
-import type { Answer } from './http'
+import { PATIENCE_WITH_FILES, type Answer } from './http'
 
 /** Asks for the raw bytes. */
-export const bytes = { responseType: 'blob' } as const
+export const bytes = { responseType: 'blob', timeout: PATIENCE_WITH_FILES } as const
 
 const unquoted = (text: string) => text.replaceAll('"', '')
 const afterFilename = (header: string) => header.split('filename=')[1]?.split(/;\s*filename\*=/)[0] ?? ''

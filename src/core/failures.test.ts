@@ -5,10 +5,12 @@ import { tellFailure } from './failures'
 import { http } from './http'
 
 const outage = [['We are currently having a problem connecting to our servers']]
+const doubt = [['It may have gone through all the same. Please check before you try again']]
 const errors = { password: ['Too short'] }
 
 it.each([
-  { answer: 'silence', told: outage, toldWithText: outage },
+  { answer: 'silence', told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
+  { answer: { status: 504 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 503 }, told: outage, toldWithText: outage },
   { answer: { status: 422, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
 ] as const)('tells a failure as what it is: %j', async ({ answer, told, toldWithText }) => {
@@ -20,4 +22,25 @@ it.each([
     tellFailure(error, 'passwords_does_not_match')
   })
   expect(heard.mock.calls).toEqual([[told], [toldWithText]])
+})
+
+it.each([
+  ['a question', () => http.get('x')],
+  ['a question that is a POST', () => http.post('x', {}, { changesNothing: true })],
+  [
+    'a change that never left',
+    () => {
+      vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+      dispatchEvent(new Event('offline'))
+      return http.post('x')
+    },
+  ],
+])('raises no doubts about %s', async (_, ask) => {
+  fakeService({ 'GET x': 'silence', 'POST x': 'silence' })
+  const heard = vi.fn()
+  bus.on('notifyActionError', heard)
+  await ask().catch((error) => tellFailure(error))
+  vi.restoreAllMocks()
+  dispatchEvent(new Event('online'))
+  expect(heard.mock.calls[0]![0]).toHaveLength(1)
 })

@@ -1,5 +1,5 @@
 import { bus } from './bus'
-import { errorsOf, isOutage, statusOf } from './http'
+import { errorsOf, isOutage, mayHaveArrived, statusOf } from './http'
 import { outageText } from './outage'
 import { t, type TextKey } from './texts'
 
@@ -7,5 +7,6 @@ import { t, type TextKey } from './texts'
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (statusOf(error) === undefined) console.error(error) // not the service's: a fault of the client
   const reason = isOutage(error) ? outageText() : refusal && t(refusal)
-  bus.emit('notifyActionError', reason ? [[reason]] : errorsOf(error))
+  const doubt = mayHaveArrived(error) ? [[t('it_may_have_gone_through_check_first')]] : []
+  bus.emit('notifyActionError', reason ? [[reason], ...doubt] : errorsOf(error))
 }

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { useAction } from './action'
+import { isSame } from './utilities'
 
 interface Options<Values> {
   /** The record as the service has it, undefined until it is loaded. A form for something new has none. */
@@ -15,8 +16,6 @@ function copy<Value>(value: Value): Value {
   if (Object.prototype.toString.call(plain) !== '[object Object]') return plain
   return Object.fromEntries(Object.entries(plain as object).map(([key, part]) => [key, copy(part)])) as Value
 }
-
-const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
 /**
  * What a person edits. Nothing is saved that was not loaded, and a reload takes over only the fields that the person

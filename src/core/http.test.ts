@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
 import { http, path } from './http'
@@ -26,4 +26,27 @@ it.each([
   bus.on('fetchLoggedUser', () => (looked = true))
   await expect(http.get('x')).rejects.toThrow()
   expect(looked).toBe(looks)
+})
+
+it('looks whether the service is there at all when an answer is long in coming', async () => {
+  vi.useFakeTimers()
+  let answer = () => {}
+  fakeService({ 'GET x': () => new Promise((resolve) => (answer = () => resolve({}))) })
+  const look = vi.fn()
+  bus.on('fetchLoggedUser', look)
+
+  const asked = http.get('x')
+  await vi.advanceTimersByTimeAsync(9_000)
+  expect(look).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2_000)
+  expect(look).toHaveBeenCalledOnce()
+  answer()
+  await asked
+
+  const second = http.get('x')
+  await vi.advanceTimersByTimeAsync(1_000)
+  answer()
+  await second
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(look).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,26 @@
 import axios, { isAxiosError, type AxiosResponse } from 'axios'
 import { bus, type MessageLists } from './bus'
 import { serviceUrl } from './config'
+import { isOnline } from './network'
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** A POST that only asks. Without an answer there is nothing to check before the next try. */
+    changesNothing?: boolean
+    /** Sent once more, since the first one was surely not carried out. */
+    isRepeated?: boolean
+    /** It went out while there was a network. */
+    hasLeft?: boolean
+    /** What happens when no answer comes for a while. */
+    silence?: ReturnType<typeof setTimeout>
+  }
+}
+
+/** How long an answer may take; a file may take longer. */
+const PATIENCE = 60_000
+export const PATIENCE_WITH_FILES = 10 * 60_000
+/** After so long somebody looks whether the service is there at all. */
+const SILENCE = 10_000
 
 /** What every store action returns: the whole response, whose body the screens read as `data`. */
 export type Answer<Body = unknown> = Promise<AxiosResponse<Body>>
@@ -19,13 +39,14 @@ export interface Option {
 /** The service's own requests. Nothing here caches, merges or repeats: some GETs of the service act. */
 export const http = axios.create({
   baseURL: serviceUrl,
+  timeout: PATIENCE,
   headers: { common: { Accept: 'application/json, text/plain, */*' } },
   withCredentials: true,
   withXSRFToken: true,
 })
 
 /** A multipart form; the browser writes the header with its boundary. */
-export const multipart = { headers: { 'Content-Type': 'multipart/form-data' } }
+export const multipart = { headers: { 'Content-Type': 'multipart/form-data' }, timeout: PATIENCE_WITH_FILES }
 
 type Segment = string | number | null | undefined
 
@@ -71,9 +92,30 @@ export function isRefusal(error: unknown) {
 export const errorsOf = (error: unknown): MessageLists | undefined =>
   isAxiosError(error) ? error.response?.data?.errors : undefined
 
-http.interceptors.response.use(undefined, (error: unknown) => {
-  const status = statusOf(error)
-  // The service may be down or the sign-in over: whoever shows the signed-in user looks.
-  if (status && (status > 500 || status === 401 || status === 403)) bus.emit('fetchLoggedUser')
-  return Promise.reject(error)
+/** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
+export function mayHaveArrived(error: unknown) {
+  if (!isAxiosError(error) || !error.config) return false
+  const { method, hasLeft, changesNothing } = error.config
+  return method !== 'get' && hasLeft === true && !changesNothing && [599, 502, 504].includes(statusOf(error)!)
+}
+
+/** The service may be down or the sign-in over: whoever shows the signed-in user looks. */
+const look = () => bus.emit('fetchLoggedUser')
+
+http.interceptors.request.use((request) => {
+  request.hasLeft = isOnline.value
+  request.silence = setTimeout(look, SILENCE)
+  return request
 })
+http.interceptors.response.use(
+  (response) => {
+    clearTimeout(response.config.silence)
+    return response
+  },
+  (error: unknown) => {
+    if (isAxiosError(error)) clearTimeout(error.config?.silence)
+    const status = statusOf(error)
+    if (status && (status > 500 || status === 401 || status === 403)) look()
+    return Promise.reject(error)
+  },
+)

@@ -1,7 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { watch } from 'vue'
 import { fakeService } from '../../tests/fakeService'
+import { useRoot } from '@/store'
 import { backup } from './database'
+import { http } from './http'
 import { expiryOf, useSession } from './session'
 import { cookies, storage } from './storage'
 
@@ -140,6 +142,32 @@ it.each([
   const next = service()
   await session.fetchUser()
   expect(next.map(({ call }) => call)).toEqual(['GET api/v2/user'])
+})
+
+it('sends once more what was refused for an old CSRF token, and only once', async () => {
+  useSession()
+  const refusals = [419, 200, 419, 419]
+  const sent = service({ 'POST sale': () => ({ status: refusals.shift() }) })
+  await http.post('sale', { price: '2,50' })
+  expect(sent.map(({ call }) => call)).toEqual(['POST sale', 'GET sanctum/csrf-cookie', 'POST sale'])
+  expect(sent[2]!.body).toEqual({ price: '2,50' })
+  await expect(http.post('sale')).rejects.toThrow('419')
+  expect(sent).toHaveLength(6)
+})
+
+it('changes nothing when a fetched user says the same', async () => {
+  service({ 'GET api/v2/user': () => ({ data: structuredClone({ user: anna }) }) })
+  const session = useSession()
+  await session.signIn('cookieSession', credentials)
+  const changed = vi.fn()
+  const root = useRoot()
+  watch([() => session.user, () => root.myGym, () => root.gymSettings], changed, { flush: 'sync' })
+  await session.fetchUser()
+  expect(changed).not.toHaveBeenCalled()
+
+  service({ 'GET api/v2/user': { data: { user: { ...anna, name: 'Anna Nová' } } } })
+  await session.fetchUser()
+  expect([changed.mock.calls.length, nameOf(session)]).toEqual([1, 'Anna Nová'])
 })
 
 it('sends the token with every request until it expires', async () => {

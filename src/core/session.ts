@@ -1,3 +1,4 @@
+import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { useRoot } from '@/store'
@@ -6,6 +7,7 @@ import { sessionUrl } from './config'
 import { backup } from './database'
 import { http, isOutage, statusOf } from './http'
 import { cookies, storage } from './storage'
+import { isSame } from './utilities'
 
 export type Strategy = 'cookieSession' | 'kavoroLocal'
 
@@ -73,14 +75,19 @@ export const useSession = defineStore('auth', () => {
     return strategy.value === 'kavoroLocal' ? !isExpired() : cookies.get(CSRF_COOKIE) !== undefined
   }
 
-  /** The gym that everybody reads follows the signed-in account; nobody's sign-out empties it. */
+  /**
+   * The gym that everybody reads follows the signed-in account; nobody's sign-out empties it. What says the same is no
+   * change: whoever follows it would ask the service anew, and a refusal there has the user fetched again.
+   */
   function setUser(next: User | false) {
     if (next) {
       const root = useRoot()
-      root.gymSettings = next.account?.gym?.gymSettings ?? {}
-      root.myGym = next.account?.gym ?? null
+      const gym = next.account?.gym ?? null
+      const settings = gym?.gymSettings ?? {}
+      if (!isSame(root.gymSettings, settings)) root.gymSettings = settings
+      if (!isSame(root.myGym, gym)) root.myGym = gym
     }
-    user.value = next
+    if (!isSame(user.value, next)) user.value = next
     loggedIn.value = Boolean(next) && check()
   }
 
@@ -195,11 +202,12 @@ export const useSession = defineStore('auth', () => {
 
       if (name === 'cookieSession') {
         await requestCsrfCookie()
-        await http.post(`${sessionUrl}/api/v2/login`, credentials, asBrowser)
+        await http.post(`${sessionUrl}/api/v2/login`, credentials, { ...asBrowser, changesNothing: true })
         accepted = true
         storage.set(tokenKey(), true)
       } else {
-        const { data } = await http.post<{ token: string }>('api/v2/login', credentials, { timeout: PATIENCE })
+        const options = { timeout: PATIENCE, changesNothing: true }
+        const { data } = await http.post<{ token: string }>('api/v2/login', credentials, options)
         if (!data?.token) throw new Error('The service gave no token')
         storage.set(tokenKey(), `Bearer ${data.token.replace(/^Bearer /, '')}`)
         storage.set(expiryKey(), expiryOf(data.token))
@@ -251,6 +259,14 @@ export const useSession = defineStore('auth', () => {
     const stored = token()
     if (stored && !request.headers.has('Authorization')) request.headers.set('Authorization', stored)
     return request
+  })
+
+  // What was refused for an old CSRF token was surely not carried out: with a new one it goes out once more.
+  http.interceptors.response.use(undefined, async (error: unknown) => {
+    const request = isAxiosError(error) ? error.config : undefined
+    if (statusOf(error) !== 419 || !request || request.isRepeated) throw error
+    await requestCsrfCookie()
+    return http.request({ ...request, isRepeated: true })
   })
 
   return {

@@ -23,3 +23,6 @@ export async function copyToClipboard(text: string): Promise<boolean> {
     return false
   }
 }
+
+/** Whether two records hold the same, also when each is an object of its own. */
+export const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
