@@ -11,6 +11,7 @@ const tooLarge = 'Maximum single file size limit exceeded'
 const tooMany = 'The maximum number of files has been exceeded'
 const refused = 'The maximum size limit for your files has been exceeded'
 const outage = 'We are currently having a problem connecting to our servers'
+const doubt = 'It may have gone through all the same. Please check before you try again'
 
 it.each([
   ['a byte too much', [file('a.pdf', 20_000_001)], { maxSingleFileSize: 30_000_000 }, `${tooLarge} (20MB)`],
@@ -50,11 +51,11 @@ it('sends nothing of a batch with a refused file', async () => {
 })
 
 it.each([
-  ['the service refuses', { status: 413 }, refused],
-  ['the service fails', { status: 500 }, outage],
-  ['the service is silent', 'silence' as const, outage],
-])('tells why nothing was sent when %s', async (_, answer, reason) => {
+  ['the service refuses', { status: 413 }, [refused]],
+  ['the service fails', { status: 500 }, [outage]],
+  ['the service is silent', 'silence' as const, [outage, doubt]],
+])('tells what happened when %s', async (_, answer, reasons) => {
   fakeService({ [call]: answer })
   const told = (await drop(file('a.pdf'))).filter((event) => event !== 'fetchLoggedUser')
-  expect(told).toEqual([['notifyActionError', [[reason]]]])
+  expect(told).toEqual([['notifyActionError', reasons.map((reason) => [reason])]])
 })
