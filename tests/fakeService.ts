@@ -1,8 +1,8 @@
 import { AxiosError, AxiosHeaders, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
 import { http } from '@/core/http'
 
-type Reply = { status?: number; data?: unknown; headers?: Record<string, string> }
-type Answer = Reply | 'silence' | ((request: Request) => Reply | 'silence' | Promise<Reply | 'silence'>)
+export type Reply = { status?: number; data?: unknown; headers?: Record<string, string> } | 'silence'
+type Answer = Reply | ((request: Request) => Reply | Promise<Reply>)
 
 export interface Request {
   /** The method and the path as the client wrote it. */

@@ -1,6 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
-import { ref } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { effectScope, ref } from 'vue'
+import { fakeService, type Reply } from '../../tests/fakeService'
+import { useBackup } from '@/store/backup'
+import { http } from './http'
 import { useLoad } from './load'
 
 /** A service whose answers come when the test says so. */
@@ -94,4 +97,56 @@ it('asks again when the screen changed the data while an answer was on its way',
   await requests[0]!.answer('without the push')
   await requests[1]!.answer('with the push')
   expect(list.data).toBe('with the push')
+})
+
+describe('what the service owes', () => {
+  const owed = (answer: () => Reply) => {
+    const sent = fakeService({ 'GET notes': answer })
+    const onFailure = vi.fn()
+    const scope = effectScope()
+    const notes = scope.run(() => useLoad(async () => (await http.get('notes')).data, { onFailure }))!
+    return { sent, onFailure, scope, notes }
+  }
+  beforeEach(() => void vi.useFakeTimers())
+
+  it('is asked again by itself, ever less often, and its failure told once', async () => {
+    let answer: Reply = { status: 500 }
+    const { sent, onFailure, notes } = owed(() => answer)
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(sent).toHaveLength(3)
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(sent.length).toBeLessThan(30)
+
+    answer = { data: ['Towels'] }
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect([notes.data, notes.failure, onFailure.mock.calls.length]).toEqual([['Towels'], undefined, 1])
+    const { length } = sent
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(sent).toHaveLength(length)
+  })
+
+  it('waits for the end of an outage, and comes then at once', async () => {
+    let answer: Reply = 'silence'
+    const { sent, notes } = owed(() => answer)
+    useBackup().serverStatus = 599
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(sent).toHaveLength(1)
+    answer = { data: ['Towels'] }
+    useBackup().serverStatus = 200
+    await flushPromises()
+    expect(notes.data).toEqual(['Towels'])
+  })
+
+  it.each([403, 404, 422])('is nothing after a refusal (%i)', async (status) => {
+    const { sent } = owed(() => ({ status }))
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(sent).toHaveLength(1)
+  })
+
+  it('is nothing any more once the screen has closed', async () => {
+    const { sent, scope } = owed(() => ({ status: 500 }))
+    scope.stop()
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(sent).toHaveLength(1)
+  })
 })

@@ -1,4 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
+import { isOutage } from './http'
+import { useRetry } from './retry'
 
 interface Options<Question> {
   /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */
@@ -11,6 +13,7 @@ interface Options<Question> {
 /**
  * Loads what a screen shows: at once, whenever the question changes, and on `load()`. The newest question wins: late
  * answers to older ones are dropped. A reload leaves the data in place until the new ones come, also when it fails.
+ * What the service owes is asked again by itself, and its failure told only once.
  */
 export function useLoad<Data, Question = true>(
   ask: (question: Question) => Promise<Data>,
@@ -25,31 +28,37 @@ export function useLoad<Data, Question = true>(
   /** The data answer an older question. */
   let isFormer = false
 
-  async function load() {
+  const load = () => request()
+  const retry = useRetry(() => request(true))
+
+  async function request(isRetry = false) {
     const asked = question()
     if (asked === undefined) return
-    const request = ++newest
+    const mine = ++newest
     loading.value = true
     try {
       const answer = await ask(asked)
-      if (request < shown) return
-      shown = request
+      if (mine < shown) return
+      shown = mine
       data.value = answer
       isFormer = false
       failure.value = undefined
+      retry.done()
     } catch (error) {
-      if (request !== newest) return
+      if (mine !== newest) return
       if (isFormer) data.value = undefined
       failure.value = error
-      onFailure?.(error)
+      if (isOutage(error)) retry.later()
+      if (!isRetry) onFailure?.(error)
     } finally {
-      if (request === newest) loading.value = false
+      if (mine === newest) loading.value = false
     }
   }
 
   watch(
     question,
     (asked) => {
+      retry.done()
       shown = ++newest
       isFormer = true
       loading.value = false

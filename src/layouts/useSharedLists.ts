@@ -1,6 +1,7 @@
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
 import { useBus } from '@/core/bus'
 import { formatDateTime } from '@/core/formats'
+import { useLoad } from '@/core/load'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
 import { useRoot } from '@/store'
@@ -12,34 +13,29 @@ import { useProducts } from '@/store/products'
 export function useSharedLists() {
   const root = useRoot()
   const switches = useSwitches()
+  const gymId = () => root.myGym?.id
 
-  async function loadProducts() {
-    const store = useProducts()
-    const gymId = root.myGym?.id
-    const answer = await store.getProductsList().catch(() => undefined)
-    if (!answer || root.myGym?.id !== gymId) return // the older lists stay
-    const { products, most_usual_products, cash_registers } = answer.data
-    useCashRegisterMovements().globalCashRegisters = [{ id: null, name: t('default_cash_register') }, ...cash_registers]
-    store.globalProducts = products
-    store.mostUsualProducts = most_usual_products
-    store.lastSynchronizedProducts = formatDateTime(new Date())
-  }
-
-  const loadCategories = () =>
-    useCategories()
-      .getAssignableCategories()
-      .catch(() => {})
-
-  useBus('getProductsList', loadProducts)
-  useBus('getAssignableCategories', loadCategories)
-  // Anew whenever the signed-in user was fetched: the gym may be another one.
+  const lists = useLoad(async () => (await useProducts().getProductsList()).data, { question: gymId })
+  useBus('getProductsList', lists.load)
   watch(
-    () => root.myGym,
-    (gym) => {
-      if (!gym) return
-      loadProducts()
-      if (switches.enableEmployees) loadCategories()
+    () => lists.data,
+    (data) => {
+      if (!data) return // those of another gym are gone by themselves
+      const store = useProducts()
+      const registers = [{ id: null, name: t('default_cash_register') }, ...data.cash_registers]
+      useCashRegisterMovements().globalCashRegisters = registers
+      store.globalProducts = data.products
+      store.mostUsualProducts = data.most_usual_products
+      store.lastSynchronizedProducts = formatDateTime(new Date())
     },
-    { immediate: true },
   )
+
+  const areCategoriesWanted = ref(false)
+  const categories = useLoad(() => useCategories().getAssignableCategories(), {
+    question: () => (switches.enableEmployees || areCategoriesWanted.value ? gymId() : undefined),
+  })
+  useBus('getAssignableCategories', () => {
+    areCategoriesWanted.value = true
+    categories.load()
+  })
 }
