@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { bridge } from '@/core/bridge'
 import { serviceUrl } from '@/core/config'
-import type { Credentials } from '@/core/session'
+import type { Credentials } from '@/core/sessionCalls'
 import { t, type TextKey } from '@/core/texts'
 
 const server = new URL(serviceUrl).host

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { config } from './config'
 
 /** What the frame shows of a navigation: that it takes a while, or that no page came of it. The router writes it. */
 export const navigation = reactive<{
@@ -6,3 +7,9 @@ export const navigation = reactive<{
   broken: boolean
   failure: { status: number; message: string } | null
 }>({ loading: false, broken: false, failure: null })
+
+/** Loads the client anew, so that nothing of the former person or gym is left. Whoever waits for it waits for good. */
+export function startAfresh(): Promise<never> {
+  location.replace(config._app.basePath)
+  return new Promise(() => {})
+}

@@ -1,7 +1,8 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { watch } from 'vue'
 import { fakeService } from '../../tests/fakeService'
 import { useRoot } from '@/store'
+import { useUsers } from '@/store/users'
 import { backup } from './database'
 import { http } from './http'
 import { expiryOf, useSession } from './session'
@@ -132,14 +133,15 @@ it.each([
   await leave(session)
   expect(session.loggedIn).toBe(false)
 
-  const sent = service({ 'GET api/v2/user': { data: { user: boris } } })
+  const asBoris = { 'GET api/v2/user': { data: { user: boris } } }
+  const sent = service(asBoris)
   await session.signIn('cookieSession', credentials)
   const calls = sent.map(({ call }) => call)
   expect(calls.indexOf('POST logout')).toBeGreaterThan(-1)
   expect(calls.indexOf('POST logout')).toBeLessThan(calls.indexOf('POST api/v2/login'))
   expect(nameOf(session)).toBe('Boris')
 
-  const next = service()
+  const next = service(asBoris)
   await session.fetchUser()
   expect(next.map(({ call }) => call)).toEqual(['GET api/v2/user'])
 })
@@ -168,6 +170,83 @@ it('changes nothing when a fetched user says the same', async () => {
   service({ 'GET api/v2/user': { data: { user: { ...anna, name: 'Anna Nová' } } } })
   await session.fetchUser()
   expect([changed.mock.calls.length, nameOf(session)]).toEqual([1, 'Anna Nová'])
+})
+
+it('never brings back the profile from before a save', async () => {
+  let answer = () => {}
+  const old = { data: { user: anna } }
+  const sent = service({ 'GET api/v2/user': () => new Promise((resolve) => (answer = () => resolve(old))) })
+  const session = useSession()
+  storage.set('_token.cookieSession', true)
+  cookies.set('XSRF-TOKEN', 'x')
+  const asked = session.fetchUser()
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+
+  service({ 'PUT api/v2/user/profile': {}, 'GET api/v2/user': { data: { user: { ...anna, name: 'Anna B.' } } } })
+  await useUsers().updateProfile(['Anna B.', null, null])
+  answer()
+  await asked
+  expect(nameOf(session)).toBe('Anna B.')
+})
+
+describe('when another tab', () => {
+  /** What a tab writes when it lets somebody in, or takes another account. */
+  const tellTabs = (who: string) => storage.set('signedIn', who)
+  const save = () => useUsers().updateProfile(['Anna B.', null, null])
+  const callsOf = (sent: ReturnType<typeof service>) => sent.map(({ call }) => call)
+
+  beforeEach(async () => {
+    vi.spyOn(location, 'replace').mockImplementation(() => {})
+    service()
+    await useSession().signIn('cookieSession', credentials)
+  })
+
+  it.each([
+    ['has signed in somebody else', '2/', boris],
+    ['has changed the gym', '1/11', { ...anna, account: { ...anna.account, id: 11 } }],
+    ['may have changed it, but got no answer', '?', boris],
+  ])('%s, this one sends nothing but starts afresh', async (_, who, user) => {
+    tellTabs(who)
+    const sent = service({ 'GET api/v2/user': { data: { user } } })
+    save()
+    await vi.waitFor(() => expect(location.replace).toHaveBeenCalledWith('/'))
+    expect(callsOf(sent).filter((call) => !call.startsWith('GET'))).toEqual([])
+    expect(nameOf(useSession())).toBe('Anna')
+  })
+
+  it('has let in somebody else, a sign-out of the former person leaves them alone', async () => {
+    tellTabs('2/')
+    const sent = service()
+    useSession().signOut()
+    await vi.waitFor(() => expect(location.replace).toHaveBeenCalledWith('/'))
+    expect([sent, useSession().check()]).toEqual([[], true])
+  })
+
+  it('has signed out, this one does so without a request', async () => {
+    storage.set('_token.cookieSession', false)
+    storage.remove('signedIn')
+    const sent = service()
+    save()
+    await vi.waitFor(() => expect(location.replace).toHaveBeenCalledWith('/'))
+    expect(sent).toEqual([])
+  })
+
+  it('has tried in vain to change it, this one goes on', async () => {
+    tellTabs('?')
+    const sent = service({ 'PUT api/v2/user/profile': {} })
+    await save()
+    await save()
+    expect(callsOf(sent)).toEqual(['GET api/v2/user', 'PUT api/v2/user/profile', 'PUT api/v2/user/profile'])
+    expect(location.replace).not.toHaveBeenCalled()
+  })
+
+  it('has changed it and the service is silent since, a request is refused as an outage', async () => {
+    tellTabs('2/')
+    const sent = service({ 'GET api/v2/user': 'silence' })
+    await expect(save()).rejects.toThrow('Network Error')
+    expect(callsOf(sent)).toEqual(['GET api/v2/user'])
+    expect(useSession().loggedIn).toBe(true)
+  })
 })
 
 it('sends the token with every request until it expires', async () => {

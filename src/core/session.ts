@@ -1,38 +1,30 @@
-import { isAxiosError } from 'axios'
+import { isAxiosError, type InternalAxiosRequestConfig } from 'axios'
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { useRoot } from '@/store'
-import { noteImpersonation, type User, type UserAnswer } from '@/store/users'
-import { sessionUrl } from './config'
-import { backup } from './database'
+import { noteImpersonation, useUsers, type User, type UserAnswer } from '@/store/users'
 import { http, isOutage, statusOf } from './http'
+import { startAfresh } from './navigation'
+import {
+  requestCsrfCookie,
+  requestSignIn,
+  requestSignOut,
+  requestUser,
+  type Credentials,
+  type Strategy,
+} from './sessionCalls'
 import { cookies, storage } from './storage'
+import { forgetCopy, readCopy, storeCopy } from './userCopy'
+import { alone, beingChanged, isKnown, nameOf, noteWhoIsIn, onOtherTab, whoIsIn } from './tabs'
 import { isSame } from './utilities'
-
-export type Strategy = 'cookieSession' | 'kavoroLocal'
-
-export interface Credentials {
-  email: string
-  password: string
-  mobile_based?: boolean
-}
 
 const CSRF_COOKIE = 'XSRF-TOKEN'
 const TOKEN_LIFETIME = 604_800_000
-/** A service that keeps silent for so long is down. */
-const PATIENCE = 20_000
 /** While nothing else can be done: at the start, and when leaving. */
 const SHORT_PATIENCE = 6_000
 
-const asBrowser = {
-  timeout: PATIENCE,
-  withCredentials: true,
-  headers: {
-    'X-Requested-With': 'XMLHttpRequest',
-    'Content-Type': 'application/json',
-    Accept: 'application/json',
-  },
-}
+/** How many changes the service has taken from this tab. */
+let saves = 0
 
 /** A token that says itself when it ends does so; any other lasts a week. */
 export function expiryOf(token: string, now = Date.now()): number {
@@ -58,8 +50,6 @@ export const useSession = defineStore('auth', () => {
   const signingOut = ref(false)
   /** The user was just fetched, and no layout has taken note yet. */
   let fresh = false
-  /** Counts sign-ins and sign-outs: who was in before one says nothing about who is in now. */
-  let turn = 0
 
   const tokenKey = (name = strategy.value) => `_token.${name}`
   const expiryKey = (name = strategy.value) => `_token_expiration.${name}`
@@ -91,83 +81,68 @@ export const useSession = defineStore('auth', () => {
     loggedIn.value = Boolean(next) && check()
   }
 
-  function reset() {
+  /** Whom this tab shows, and in which account. */
+  const shown = () => (loggedIn.value && user.value ? nameOf(user.value) : undefined)
+
+  /** `next` tells the other tabs what comes instead of the person. */
+  function reset(next?: string) {
     if (strategy.value === 'cookieSession') cookies.remove(CSRF_COOKIE)
     storage.set(tokenKey(), false)
     storage.set(expiryKey(), false)
-    storage.setLocal('session', null)
+    forgetCopy()
     fresh = false
     setUser(false)
-  }
-
-  // ---- The copy of the user that bridges an outage: it counts only within the session that stored it. ----
-
-  async function remember(next: User) {
-    const id = storage.getLocal<number>('session') ?? Date.now()
-    storage.setLocal('session', id)
-    storage.setLocal('activeUser', next)
-    await backup.set('authUser', next)
-    await backup.set('authUserSession', id) // only now: it vouches for the copy
-  }
-
-  async function recall(): Promise<User | undefined> {
-    const id = storage.getLocal('session')
-    if (!id || (await backup.get('authUserSession')) !== id) return undefined
-    const stored = await backup.get<User>('authUser')
-    return !user.value || user.value.id === stored?.id ? stored : undefined
+    noteWhoIsIn(next)
   }
 
   // ---- A sign-out that the service never heard of, so that the next person doesn't get the last one's session. ----
 
-  const requestCsrfCookie = () => http.get(`${sessionUrl}/sanctum/csrf-cookie`, asBrowser)
-
-  async function requestSignOut(timeout = PATIENCE) {
-    const isCookieSession = strategy.value === 'cookieSession'
-    const options = { ...(isCookieSession ? asBrowser : {}), timeout }
-    await http.post(isCookieSession ? `${sessionUrl}/logout` : 'logout', undefined, options).catch((error) => {
-      if (statusOf(error) !== 401) throw error // 401: signed out already
-    })
-  }
-
   async function finishSignOut() {
     if (strategy.value !== 'cookieSession' || !storage.getLocal('pendingSignOut')) return
     await requestCsrfCookie()
-    await requestSignOut()
+    await requestSignOut(strategy.value)
     storage.setLocal('pendingSignOut', null)
   }
 
   // ---- The user ----
 
-  async function requestUser(timeout = PATIENCE): Promise<UserAnswer> {
-    const { data } = await (strategy.value === 'cookieSession'
-      ? http.get<UserAnswer>(`${sessionUrl}/api/v2/user`, { ...asBrowser, timeout })
-      : http.get<UserAnswer>('api/v2/user', { timeout }))
-    if (!data?.user) throw new Error('The service named no user')
-    return data
-  }
-
-  function accept(answer: UserAnswer) {
-    remember(answer.user).catch((error) => console.error('No copy of the signed-in user', String(error)))
+  /** Another person, or another gym, never takes over what the former one has on the screen. */
+  async function accept(answer: UserAnswer) {
+    if (shown() && shown() !== nameOf(answer.user)) return startAfresh()
+    storage.setLocal('activeUser', answer.user)
+    storeCopy(answer.user).catch((error) => console.error('No copy of the signed-in user', String(error)))
     noteImpersonation(answer)
     fresh = true
     setUser(answer.user)
+    noteWhoIsIn(shown())
   }
 
+  /** An answer about the user holds only while this stays the same. */
+  const state = () => `${whoIsIn()} ${saves}`
+
   /** Asks the service who is signed in. In an outage whoever was stays, at start from the device's copy. */
-  async function fetchUser(patience?: number) {
-    const asked = turn
+  async function fetchUser(patience?: number): Promise<void> {
+    await alone(finishSignOut)
+    const asked = state()
     try {
-      await finishSignOut()
-      const answer = await requestUser(patience)
-      if (asked === turn) accept(answer)
+      const answer = await requestUser(strategy.value, patience)
+      if (asked === state()) return accept(answer)
     } catch (error) {
-      if (asked !== turn) return
-      if (isOutage(error)) {
-        const stored = await recall().catch(() => undefined)
-        if (stored && asked === turn && !loggedIn.value) setUser(stored)
-      }
-      throw error
+      const isLate = asked !== state()
+      const copy = !isLate && isOutage(error) && (await readCopy().catch(() => undefined))
+      const isSame = copy && (!user.value || user.value.id === copy.id)
+      if (isSame && asked === state() && !loggedIn.value) setUser(copy)
+      if (!isLate || statusOf(error) === undefined) throw error
     }
+    if (check()) return fetchUser(patience)
+  }
+
+  /** Becomes the tab of whoever is signed in, once no other tab is changing that. */
+  async function follow() {
+    await alone(async () => {})
+    if (shown() === whoIsIn()) return
+    if (check()) await fetchUser()
+    else if (loggedIn.value) await startAfresh()
   }
 
   async function start() {
@@ -191,55 +166,62 @@ export const useSession = defineStore('auth', () => {
    */
   async function signIn(name: Strategy, credentials: Credentials, standalone?: boolean) {
     busy.value = true
-    turn++
+    await alone(() => changePerson(name, credentials, standalone)).finally(() => (busy.value = false))
+  }
+
+  async function changePerson(name: Strategy, credentials: Credentials, standalone?: boolean) {
+    const change = beingChanged()
     let accepted = false
     try {
-      reset()
+      reset(change)
       await finishSignOut()
       strategy.value = name
       storage.set('strategy', name)
-      reset() // what this strategy had kept
+      reset(change) // what this strategy had kept
 
-      if (name === 'cookieSession') {
-        await requestCsrfCookie()
-        await http.post(`${sessionUrl}/api/v2/login`, credentials, { ...asBrowser, changesNothing: true })
-        accepted = true
-        storage.set(tokenKey(), true)
-      } else {
-        const options = { timeout: PATIENCE, changesNothing: true }
-        const { data } = await http.post<{ token: string }>('api/v2/login', credentials, options)
-        if (!data?.token) throw new Error('The service gave no token')
+      if (name === 'cookieSession') await requestCsrfCookie()
+      const { data } = await requestSignIn(name, credentials)
+      accepted = true
+      if (name === 'cookieSession') storage.set(tokenKey(), true)
+      else if (!data?.token) throw new Error('The service gave no token')
+      else {
         storage.set(tokenKey(), `Bearer ${data.token.replace(/^Bearer /, '')}`)
         storage.set(expiryKey(), expiryOf(data.token))
       }
 
-      const answer = await requestUser()
+      const answer = await requestUser(name)
       if (!check()) throw new Error('The browser kept no session')
       storage.setLocal('pendingSignOut', null)
       if (standalone !== undefined) storage.set('standalone', standalone)
-      accept(answer)
+      await accept(answer)
     } catch (error) {
       reset()
       // The service may have begun a session that nobody took up.
       if (name === 'cookieSession' && (accepted || isOutage(error))) storage.setLocal('pendingSignOut', true)
       throw error
-    } finally {
-      busy.value = false
     }
   }
 
-  /** Ends the session on the device whatever the service says. */
+  /** Moves the person to another of their accounts. What is on the screen is the former one's: start afresh. */
+  const switchAccount = (accountId: number) =>
+    alone(async () => {
+      noteWhoIsIn(beingChanged()) // also after a failure, since the service may have switched: every tab asks first
+      await useUsers().switchAccount([accountId])
+    })
+
+  /** Ends the session on the device whatever the service says, but never that of somebody who has come since. */
   async function signOut() {
     signingOut.value = true
-    try {
-      await requestSignOut(SHORT_PATIENCE)
-    } catch {
-      if (strategy.value === 'cookieSession') storage.setLocal('pendingSignOut', true)
-    } finally {
-      turn++
+    await alone(async () => {
+      const next = whoIsIn()
+      if (loggedIn.value && next && isKnown(next) && next !== shown()) return
+      await requestSignOut(strategy.value, SHORT_PATIENCE).catch(() => {
+        if (strategy.value === 'cookieSession') storage.setLocal('pendingSignOut', true)
+      })
       reset()
-      signingOut.value = false
-    }
+    })
+    if (loggedIn.value) await startAfresh()
+    signingOut.value = false
   }
 
   /** Tells once whether the user is as new as a fetch could make it. */
@@ -249,8 +231,8 @@ export const useSession = defineStore('auth', () => {
     return wasFresh
   }
 
-  // The token goes with every request; an expired one ends the session instead.
-  http.interceptors.request.use((request) => {
+  /** The token goes with every request; an expired one ends the session instead. */
+  function addToken(request: InternalAxiosRequestConfig) {
     if (strategy.value !== 'kavoroLocal') return request
     if (isExpired()) {
       reset()
@@ -259,15 +241,17 @@ export const useSession = defineStore('auth', () => {
     const stored = token()
     if (stored && !request.headers.has('Authorization')) request.headers.set('Authorization', stored)
     return request
-  })
+  }
 
-  // What was refused for an old CSRF token was surely not carried out: with a new one it goes out once more.
-  http.interceptors.response.use(undefined, async (error: unknown) => {
-    const request = isAxiosError(error) ? error.config : undefined
-    if (statusOf(error) !== 419 || !request || request.isRepeated) throw error
-    await requestCsrfCookie()
-    return http.request({ ...request, isRepeated: true })
-  })
+  /** A request goes out as the person whom this tab shows, or not at all. */
+  async function authorise(request: InternalAxiosRequestConfig) {
+    const sender = (request.sender ??= shown())
+    while (!request.changesPerson && sender && sender !== whoIsIn()) {
+      await follow()
+      if (sender !== shown()) throw new Error('Whoever asked for this has signed out')
+    }
+    return addToken(request)
+  }
 
   return {
     user: computed(() => user.value),
@@ -284,6 +268,32 @@ export const useSession = defineStore('auth', () => {
     fetchUser,
     takeFresh,
     signIn,
+    switchAccount,
     signOut,
+    authorise,
+    follow,
   }
 })
+
+http.interceptors.request.use((request) => useSession().authorise(request))
+http.interceptors.response.use(
+  (response) => {
+    if (response.config.method !== 'get') saves++
+    return response
+  },
+  // What was refused for an old CSRF token was surely not carried out: with a new one it goes out once more.
+  async (error: unknown) => {
+    const request = isAxiosError(error) ? error.config : undefined
+    if (statusOf(error) !== 419 || !request || request.isRepeated) throw error
+    await requestCsrfCookie()
+    return http.request({ ...request, isRepeated: true })
+  },
+)
+
+const follow = () =>
+  void useSession()
+    .follow()
+    .catch(() => {}) // in an outage the next request asks again
+onOtherTab(follow)
+/** A page that the browser had put aside and brings back has heard of nothing. */
+window.addEventListener('pageshow', ({ persisted }) => persisted && follow())

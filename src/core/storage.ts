@@ -36,6 +36,15 @@ function read(stored: string) {
 /** What neither cookies nor local storage keep, on a device that refuses both. */
 const state = new Map<string, unknown>()
 
+/** Local storage can be full, or refused to read, too: nobody's work ends for a preference that isn't kept. */
+function local<Result>(use: (all: Storage) => Result): Result | undefined {
+  try {
+    return use(localStorage)
+  } catch {
+    return undefined
+  }
+}
+
 /**
  * The device's small values: the session's token, the language, every screen's preferences.
  * Each lies in a cookie and in local storage; the cookie is read first, and a value of null removes the key.
@@ -55,26 +64,37 @@ export const storage = {
     const text = write(value)
     cookies.set(PREFIX + key, text)
     // Browsers drop a cookie above about 4 kB: an older, smaller one must not answer in its place.
-    if (cookies.get(PREFIX + key) !== text) cookies.remove(PREFIX + key)
-    state.set(key, value)
-    localStorage.setItem(PREFIX + key, text)
+    const hasCookie = cookies.get(PREFIX + key) === text
+    if (!hasCookie) cookies.remove(PREFIX + key)
+    storage.setLocal(key, value)
+    // What the browser keeps must not be remembered here, too: another tab may remove it.
+    if (hasCookie || storage.getLocal(key) !== undefined) state.delete(key)
+    else state.set(key, value)
     return value
   },
 
   getLocal<T>(key: string): T | undefined {
-    const stored = localStorage.getItem(PREFIX + key)
+    const stored = local((all) => all.getItem(PREFIX + key)) ?? null
     return stored === null ? undefined : read(stored)
   },
 
   setLocal(key: string, value: unknown) {
-    if (value === null || value === undefined) localStorage.removeItem(PREFIX + key)
-    else localStorage.setItem(PREFIX + key, write(value))
+    const name = PREFIX + key
+    const isKept = value !== null && value !== undefined && local((all) => (all.setItem(name, write(value)), true))
+    if (!isKept) local((all) => all.removeItem(name)) // an older value must not answer in place of one without room
   },
 
   remove(key: string) {
     state.delete(key)
-    localStorage.removeItem(PREFIX + key)
     cookies.remove(PREFIX + key)
+    storage.setLocal(key, null)
+  },
+
+  /** Runs whenever another tab has changed a key. */
+  onChange(key: string, run: () => void) {
+    window.addEventListener('storage', (event) => {
+      if (event.key === PREFIX + key) run()
+    })
   },
 
   /** The stored value, else the default; either is written to every place again. */

@@ -56,8 +56,9 @@ export const useUsers = defineStore('users', () => ({
 
   getStaff: (): Answer<{ staff: StaffMember[] }> => http.get('api/v2/user/gym/staff'),
 
+  /** Screens use the session's `switchAccount`, which tells the other tabs. */
   switchAccount: ([accountId]: [accountId: number]): Answer =>
-    http.post('api/v2/user/accounts/switch', { account_id: accountId }),
+    http.post('api/v2/user/accounts/switch', { account_id: accountId }, { changesPerson: true, timeout: 20_000 }),
 
   updateProfile: ([name, email, username]: [
     name: string,

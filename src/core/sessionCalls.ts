@@ -1,0 +1,61 @@
+import type { UserAnswer } from '@/store/users'
+import { sessionUrl } from './config'
+import { http, statusOf } from './http'
+
+/** In a browser the service's cookies sign in, in the phone shell a token. */
+export type Strategy = 'cookieSession' | 'kavoroLocal'
+
+export interface Credentials {
+  email: string
+  password: string
+  mobile_based?: boolean
+}
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** Asks or changes who is signed in, and so goes out whoever that is. */
+    changesPerson?: boolean
+    /** Who asked for it: sent once more, it is still theirs. */
+    sender?: string
+  }
+}
+
+/** A service that keeps silent for so long is down. */
+const PATIENCE = 20_000
+
+const asBrowser = {
+  withCredentials: true,
+  headers: {
+    'X-Requested-With': 'XMLHttpRequest',
+    'Content-Type': 'application/json',
+    Accept: 'application/json',
+  },
+}
+const optionsOf = (strategy: Strategy, timeout = PATIENCE) => ({
+  ...(strategy === 'cookieSession' && asBrowser),
+  timeout,
+  changesPerson: true,
+})
+const address = (strategy: Strategy, path: string) => (strategy === 'cookieSession' ? `${sessionUrl}/${path}` : path)
+
+// ---- The session's own endpoints ----
+
+export const requestCsrfCookie = () => http.get(`${sessionUrl}/sanctum/csrf-cookie`, optionsOf('cookieSession'))
+
+export const requestSignIn = (strategy: Strategy, credentials: Credentials) =>
+  http.post<{ token?: string }>(address(strategy, 'api/v2/login'), credentials, {
+    ...optionsOf(strategy),
+    changesNothing: true,
+  })
+
+export async function requestSignOut(strategy: Strategy, timeout?: number) {
+  await http.post(address(strategy, 'logout'), undefined, optionsOf(strategy, timeout)).catch((error) => {
+    if (statusOf(error) !== 401) throw error // 401: signed out already
+  })
+}
+
+export async function requestUser(strategy: Strategy, timeout?: number): Promise<UserAnswer> {
+  const { data } = await http.get<UserAnswer>(address(strategy, 'api/v2/user'), optionsOf(strategy, timeout))
+  if (!data?.user) throw new Error('The service named no user')
+  return data
+}
