@@ -1,7 +1,9 @@
+import { AxiosError } from 'axios'
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { bus } from './bus'
+
 import { useForm } from './form'
 
 interface Gym {
@@ -68,4 +70,18 @@ it('keeps the input of a refused save and tells the failure', async () => {
   await flushPromises()
   expect([form.values.name, form.changed, form.saving]).toEqual(['Typed', true, false])
   expect(told).toHaveBeenCalledOnce()
+})
+
+it('shows at its field what the service refused, until the field changes', async () => {
+  const errors = { name: ['Taken already'], city: 'Unknown' }
+  const refusal = new AxiosError('', '', undefined, null, { status: 422, data: { errors } } as never)
+  const form = useForm(blank, { save: () => Promise.reject(refusal) })
+  await form.save()
+  expect([form.field('name').errorMessages, form.field('city').errorMessages]).toEqual([['Taken already'], ['Unknown']])
+  form.field('name')['onUpdate:modelValue']('Other')
+  expect([form.values.name, form.field('name').errorMessages, form.field('city').errorMessages]).toEqual([
+    'Other',
+    [],
+    ['Unknown'],
+  ])
 })

@@ -1,5 +1,7 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { useAction } from './action'
+import { tellFailure } from './failures'
+import { errorsOf } from './http'
 import { isSame } from './utilities'
 
 interface Options<Values> {
@@ -17,13 +19,20 @@ function copy<Value>(value: Value): Value {
   return Object.fromEntries(Object.entries(plain as object).map(([key, part]) => [key, copy(part)])) as Value
 }
 
+/** A refusal as the fields show it: the messages by the fields' names. */
+function refusals(error: unknown): Record<string, string[]> {
+  const errors = errorsOf(error)
+  if (!errors || Array.isArray(errors)) return {}
+  return Object.fromEntries(Object.entries(errors).map(([key, messages]) => [key, [messages].flat()]))
+}
+
 /**
  * What a person edits. Nothing is saved that was not loaded, and a reload takes over only the fields that the person
  * has left alone. `blank` names the fields and what they hold before the record is there.
  */
 export function useForm<Values extends object>(
   blank: Values,
-  { source = () => blank, save, onFailure }: Options<Values>,
+  { source = () => blank, save, onFailure = (error) => tellFailure(error) }: Options<Values>,
 ) {
   const keys = Object.keys(blank) as (keyof Values)[]
   const pick = (record: Values) => Object.fromEntries(keys.map((key) => [key, copy(record[key])])) as Values
@@ -33,11 +42,16 @@ export function useForm<Values extends object>(
   const isChanged = (key: keyof Values) => !isSame(values[key], stored.value[key])
   const changed = computed(() => keys.some(isChanged))
   const loaded = computed(() => source() !== undefined)
-  const saving = useAction(save, onFailure)
+  const refused = shallowRef<Record<string, string[]>>({})
+  const saving = useAction(save, (error) => {
+    refused.value = refusals(error)
+    onFailure(error)
+  })
 
   function reset() {
     stored.value = pick(source() ?? blank)
     Object.assign(values, pick(stored.value))
+    refused.value = {}
   }
 
   watch(
@@ -53,6 +67,18 @@ export function useForm<Values extends object>(
 
   return {
     values,
+    /**
+     * Binds a field to its value, with what the service refused about it: `<v-text-field v-bind="form.field('name')">`.
+     */
+    field: <Key extends keyof Values & string>(key: Key) => ({
+      name: key,
+      modelValue: values[key],
+      errorMessages: refused.value[key],
+      'onUpdate:modelValue'(value: Values[Key]) {
+        values[key] = value
+        if (key in refused.value) refused.value = { ...refused.value, [key]: [] }
+      },
+    }),
     get loaded() {
       return loaded.value
     },
@@ -60,12 +86,17 @@ export function useForm<Values extends object>(
     get changed() {
       return changed.value
     },
+    /** The last save was refused because of some fields, which still stand as they were. */
+    get refused() {
+      return Object.values(refused.value).some((messages) => messages.length)
+    },
     get saving() {
       return saving.running
     },
     /** Resolves with whether it was saved. What is typed meanwhile stays, and counts as changed. */
     async save() {
       if (!loaded.value) return false
+      refused.value = {}
       const sent = pick(values)
       const isSaved = await saving.run(sent)
       if (isSaved) stored.value = sent

@@ -18,9 +18,9 @@ it.each<[settings: Partial<GymSettings>, written: string, weekStart: string]>([
 
 it.each<[setting: string | undefined, amounts: Record<number, string>]>([
   ['0', { 2.45: '2', 2.5: '3', [-2.5]: '-2' }],
-  ['1', { 2.44: '2,4', 2.45: '2,5' }],
-  ['2', { 2.44: '2,44', 1.005: '1,01' }],
-  ['5', { 2.44: '2,45', 2.42: '2,40', 2.475: '2,50' }],
+  ['1', { 2.44: '2.4', 2.45: '2.5' }],
+  ['2', { 2.44: '2.44', 1.005: '1.01' }],
+  ['5', { 2.44: '2.45', 2.42: '2.40', 2.475: '2.50' }],
   [undefined, { 2.45: '2', 2.5: '3' }],
   ['x', { 2.5: '3' }],
 ])('rounds cash by the setting %j', (setting, amounts) => {
@@ -30,9 +30,10 @@ it.each<[setting: string | undefined, amounts: Record<number, string>]>([
 })
 
 it.each([
-  ['EUR', '12.5', '12,50 €'],
-  ['CZK', 1.005, '1,01 Kč'],
-  ['USD', -3, '-3,00 USD'],
+  ['EUR', '12.5', '12.50 €'],
+  ['CZK', 1.005, '1.01 Kč'],
+  ['USD', -3, '-3.00 USD'],
+  ['EUR', null, '0.00 €'],
 ])('writes an amount in %s', (currency, amount, shown) => {
   useRoot().myGym = { currency } as Gym
   expect(formatMoney(amount)).toBe(shown)

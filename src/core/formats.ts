@@ -64,6 +64,6 @@ export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, u
 /** What remains of a price after a discount in percent. */
 export const realDiscount = (price: number, percent: number | string) => price * (1 - Number(percent) / 100)
 
-/** An amount as "12,50 €", in the gym's currency. */
-export const formatMoney = (amount: number | string, decimals = 2) =>
-  `${roundTwoDecimals(Number(amount)).toFixed(decimals).replace('.', ',')} ${useFormats().currency}`.trim()
+/** An amount as "1250.00 €", in the gym's currency. Nothing counts as 0. */
+export const formatMoney = (amount: number | string | null | undefined, decimals = 2) =>
+  `${roundTwoDecimals(Number(amount)).toFixed(decimals)} ${useFormats().currency}`.trim()

@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { effectScope, ref } from 'vue'
+import { effectScope, nextTick, ref } from 'vue'
 import { fakeService, type Reply } from '../../tests/fakeService'
 import { useBackup } from '@/store/backup'
 import { http } from './http'
@@ -149,4 +149,39 @@ describe('what the service owes', () => {
     await vi.advanceTimersByTimeAsync(10 * 60_000)
     expect(sent).toHaveLength(1)
   })
+})
+
+it('asks for a typed text once it rests, at once for the first one or on Enter, and not after the screen is gone', async () => {
+  vi.useFakeTimers()
+  const { requests, ask } = slowService()
+  const text = ref<string | undefined>()
+  const scope = effectScope()
+  const found = scope.run(() => useLoad(ask, { question: () => text.value, wait: 300 }))!
+  const type = async (typed: string | undefined) => {
+    text.value = typed
+    await nextTick()
+  }
+  const asked = () => requests.map(({ question }) => question)
+
+  await type('a')
+  await type('an')
+  expect([asked(), found.loading]).toEqual([['a'], true])
+  await type('ann')
+  vi.advanceTimersByTime(299)
+  expect(asked()).toEqual(['a'])
+  vi.advanceTimersByTime(1)
+  expect(asked()).toEqual(['a', 'ann'])
+
+  await type('anna')
+  found.load()
+  vi.advanceTimersByTime(300)
+  expect(asked()).toEqual(['a', 'ann', 'anna'])
+
+  await type('anna b')
+  await type(undefined)
+  await type('x')
+  await type('xy')
+  scope.stop()
+  vi.advanceTimersByTime(300)
+  expect(asked()).toEqual(['a', 'ann', 'anna', 'x'])
 })

@@ -1,4 +1,4 @@
-import { ref, shallowRef, watch } from 'vue'
+import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { isOutage } from './http'
 import { useRetry } from './retry'
 
@@ -7,6 +7,8 @@ interface Options<Question> {
   question?: () => Question | undefined
   /** Rows of a list may stay until those of the next page or search come, or fail to. Figures under a date may not. */
   keepsFormer?: boolean
+  /** For what is typed: a changed question is asked once it has rested for so many milliseconds. */
+  wait?: number
   onFailure?: (error: unknown) => void
 }
 
@@ -17,7 +19,7 @@ interface Options<Question> {
  */
 export function useLoad<Data, Question = true>(
   ask: (question: Question) => Promise<Data>,
-  { question = () => true as Question, keepsFormer = false, onFailure }: Options<Question> = {},
+  { question = () => true as Question, keepsFormer = false, wait = 0, onFailure }: Options<Question> = {},
 ) {
   const data = shallowRef<Data>()
   const failure = shallowRef<unknown>()
@@ -31,7 +33,10 @@ export function useLoad<Data, Question = true>(
   const load = () => request()
   const retry = useRetry(() => request(true))
 
+  let rest: ReturnType<typeof setTimeout>
+
   async function request(isRetry = false) {
+    clearTimeout(rest)
     const asked = question()
     if (asked === undefined) return
     const mine = ++newest
@@ -57,17 +62,22 @@ export function useLoad<Data, Question = true>(
 
   watch(
     question,
-    (asked) => {
+    (asked, former) => {
+      clearTimeout(rest)
       retry.done()
       shown = ++newest
       isFormer = true
       loading.value = false
       failure.value = undefined
       if (!keepsFormer || asked === undefined) data.value = undefined
-      load()
+      if (!wait || asked === undefined || former === undefined) return load()
+      loading.value = true
+      rest = setTimeout(load, wait)
     },
     { immediate: true },
   )
+
+  onScopeDispose(() => clearTimeout(rest), true)
 
   return {
     get data() {

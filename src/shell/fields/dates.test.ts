@@ -1,0 +1,34 @@
+import { expect, it, vi } from 'vitest'
+import { readDay, readTime } from './dates'
+
+it.each([
+  ['3.5.2026', 'DD.MM.YYYY', '2026-05-03'],
+  ['3. 5. 26', 'DD.MM.YYYY', '2026-05-03'],
+  ['03052026', 'DD.MM.YYYY', '2026-05-03'],
+  ['030526', 'DD.MM.YYYY', '2026-05-03'],
+  ['3.5.', 'DD.MM.YYYY', '2027-05-03'],
+  ['05/03/2026', 'MM/DD/YYYY', '2026-05-03'],
+  ['2026-5-3', 'YYYY-MM-DD', '2026-05-03'],
+  ['20260503', 'YYYY-MM-DD', '2026-05-03'],
+  ['31.2.2026', 'DD.MM.YYYY', undefined],
+  ['3', 'DD.MM.YYYY', undefined],
+  ['3.5.202', 'DD.MM.YYYY', undefined],
+  ['zajtra', 'DD.MM.YYYY', undefined],
+])('reads "%s" in %s as %s', (text, format, day) => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 9) })
+  expect(readDay(text, format)).toBe(day)
+})
+
+it.each([
+  ['9', '09:00'],
+  ['930', '09:30'],
+  ['0930', '09:30'],
+  ['9.30', '09:30'],
+  ['23:59', '23:59'],
+  ['12:05 am', '00:05'],
+  ['9:30 PM', '21:30'],
+  ['24:00', undefined],
+  ['9:60', undefined],
+  ['9:3', undefined],
+  ['13 pm', undefined],
+])('reads the time "%s" as %s', (text, time) => expect(readTime(text)).toBe(time))

@@ -1,0 +1,19 @@
+import { t } from '@/core/texts'
+
+/** The number that somebody types, with a comma or a point, and blanks between the thousands. */
+export function readNumber(text: string): number | undefined {
+  const plain = text.replace(/\s/g, '').replace(',', '.')
+  return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : undefined
+}
+
+/** As people of a language type it, so that it can be corrected in place. */
+export const writeNumber = (value: number | string, language: string, decimals = 0) =>
+  Number(value).toLocaleString(language, {
+    useGrouping: false,
+    minimumFractionDigits: decimals,
+    maximumFractionDigits: 6,
+  })
+
+/** Says what a field takes: "Allowed range: 0 – 100". An open end has no number. */
+export const rangeText = (from: number | string, to: number | string) =>
+  `${t('allowed_range')}: ${[from, to].map((end) => (Math.abs(Number(end)) === Infinity ? '…' : end)).join(' – ')}`

@@ -1,0 +1,84 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { AxiosError } from 'axios'
+import { expect, it, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { VTextField } from 'vuetify/components'
+import { bus } from '@/core/bus'
+import { useForm } from '@/core/form'
+import { lengthRule } from '@/core/rules'
+import FormDialog from './FormDialog.vue'
+
+const button = (name: string) =>
+  [...document.querySelectorAll<HTMLButtonElement>('.v-dialog button')].find(({ textContent }) => textContent === name)!
+
+async function open(save: () => Promise<unknown>, props: object = {}, source?: () => { name: string }) {
+  const onClose = vi.fn()
+  const screen = defineComponent(() => {
+    const form = useForm({ name: '' }, { source, save })
+    return () =>
+      h(FormDialog, { title: 'Supplier', form, modelValue: true, 'onUpdate:modelValue': onClose, ...props }, () =>
+        h(VTextField, { ...form.field('name'), label: 'Name', rules: lengthRule }),
+      )
+  })
+  mount(screen, { attachTo: document.body })
+  await flushPromises()
+  const input = document.querySelector<HTMLInputElement>('.v-dialog input')!
+  const type = async (text: string) => {
+    input.value = text
+    input.dispatchEvent(new Event('input', { bubbles: true }))
+    await flushPromises()
+  }
+  return { onClose, input, type }
+}
+
+it('rests until the fields are right, saves once, tells it and closes', async () => {
+  const told: string[] = []
+  bus.on('*', (event) => told.push(event))
+  const save = vi.fn(async () => {})
+  const { type, onClose } = await open(save)
+  expect(button('Save').disabled).toBe(true)
+  await type('Aqua')
+  expect(button('Save').disabled).toBe(false)
+  document.querySelector('.v-dialog form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+  await flushPromises()
+  expect(save.mock.calls).toEqual([[{ name: 'Aqua' }]])
+  expect(told).toEqual(['initItems', 'notifyItemCreated'])
+  expect(onClose).toHaveBeenCalledWith(false)
+})
+
+it('rests while an existing record is as it was', async () => {
+  const { type } = await open(
+    async () => {},
+    { edits: true },
+    () => ({ name: 'Aqua' }),
+  )
+  expect(button('Save').disabled).toBe(true)
+  await type('Aqua II')
+  expect(button('Save').disabled).toBe(false)
+  await type('Aqua')
+  expect(button('Save').disabled).toBe(true)
+})
+
+it('starts clean with the focus in the first field for another one', async () => {
+  const { type, input, onClose } = await open(async () => {}, { addsAnother: true })
+  await type('Aqua')
+  button('Save and add another').click()
+  await flushPromises()
+  expect([input.value, document.activeElement === input, button('Save').disabled]).toEqual(['', true, true])
+  expect(document.querySelector('.v-dialog')!.textContent).not.toContain('mandatory')
+  expect(onClose).not.toHaveBeenCalled()
+})
+
+it('stays open after a refusal, shows it at its field, and can be tried again', async () => {
+  const errors = { name: ['Taken already'] }
+  const save = vi
+    .fn()
+    .mockRejectedValueOnce(new AxiosError('', '', undefined, null, { status: 422, data: { errors } } as never))
+  const { type, onClose } = await open(save)
+  await type('Aqua')
+  button('Save').click()
+  document.querySelector('.v-dialog form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+  await flushPromises()
+  expect(document.querySelector('.v-dialog')!.textContent).toContain('Taken already')
+  expect([onClose.mock.calls.length, button('Save').disabled]).toEqual([0, false])
+})

@@ -1,0 +1,7 @@
+import type { Area } from '@/areas'
+
+export default {
+  pages: {
+    '/gym/warehouse/suppliers': () => import('./SuppliersPage.vue'),
+  },
+} satisfies Area

@@ -1,0 +1,34 @@
+import { expect, signIn, test } from './journey'
+
+test('the owner keeps the suppliers: two are added in a row, one is corrected, one removed', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/suppliers')
+  const rows = page.locator('.records-table tbody:not(.records-waiting) tr')
+  await expect(rows).toHaveCount(2)
+
+  await page.getByRole('button', { name: 'Add supplier' }).click()
+  for (const [company, button] of [
+    ['Aqua s.r.o.', 'Save and add another'],
+    ['Bageta a.s.', 'Save'],
+  ] as const) {
+    await expect(page.getByLabel('Company name')).toBeFocused()
+    await page.keyboard.type(company)
+    await page.getByLabel("Owner's name").fill('Eva Malá')
+    await page.getByLabel('Identification number').fill('12345678')
+    await page.getByRole('button', { name: button, exact: true }).click()
+  }
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(rows).toHaveCount(4)
+
+  await page.locator('.records').getByLabel('Search').fill('bageta')
+  await rows.getByRole('button', { name: 'Edit' }).click()
+  await page.getByLabel('City').fill('Košice')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await rows.getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('button', { name: 'Confirm removal' }).click()
+  await expect(page.getByText('We could not find any results')).toBeVisible()
+  await page.getByRole('button', { name: 'Show everything' }).click()
+  await expect(rows).toHaveCount(3)
+})
