@@ -18,8 +18,8 @@ it.each<[status: string, rules: string[], flags: string[], text: TextKey, color:
 })
 
 it.each([
-  ['notpaid:12.50', `${t('beep_flags.unpaid')} 12,50 EUR`],
-  ['lastenter', t('beep_flags.last_enter')],
+  ['notpaid:12.50', 'Unpaid 12,50 EUR'],
+  ['lastenter', 'Last check-in'],
   ['something_new', undefined],
 ])('reads the flag %s', (flag, text) => {
   useRoot().myGym = { currency: 'EUR' } as Gym
