@@ -19,6 +19,11 @@ const withoutQuery = {
 self.skipWaiting()
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 
+// What a closing page still sends. The worker must do it: left to the browser, it is lost with the page.
+self.addEventListener('fetch', (event) => {
+  if (event.request.keepalive && event.request.method !== 'GET') event.respondWith(fetch(event.request))
+})
+
 cleanupOutdatedCaches()
 precacheAndRoute(self.__WB_MANIFEST)
 

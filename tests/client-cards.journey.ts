@@ -1,4 +1,5 @@
 import QRCode from 'qrcode'
+import { arrears } from '../service/demo/arrears'
 import { expect, signIn, test } from './journey'
 
 /** Somebody who owes something, and has a note already. */
@@ -30,6 +31,44 @@ test('a note and a payment are there after a reload', async ({ page }) => {
   await expect(debt).not.toContainText('Unpaid')
   await expect(debt.getByRole('checkbox')).toBeChecked()
   await expect(debt.getByRole('textbox')).toHaveValue('By card')
+})
+
+test('a note is sent however soon the page goes; a refused one is marked until it is tried again or loaded', async ({
+  page,
+  service,
+}) => {
+  await signIn(page)
+  await page.goto(`${PAGE}?navigation=arrears`)
+  const debt = page.getByRole('row', { name: /Circuit training/ })
+  const note = debt.getByRole('textbox')
+  await page.waitForFunction(() => navigator.serviceWorker.controller) // it must not lose what a closing page sends
+  await note.fill('Pays on Monday')
+  await page.reload()
+  await expect(note).toHaveValue('Pays on Monday')
+
+  const recover = service.fail('/arrears/', 422, { errors: { note: ['This note is too long.'] } })
+  const tryAgain = debt.getByRole('button', { name: 'An error occurred' })
+  const refresh = async () => {
+    await page.getByRole('button', { name: 'Action' }).click()
+    await page.getByRole('button', { name: 'Refresh' }).click()
+  }
+  await note.fill('Pays on Tuesday')
+  await expect(tryAgain).toBeVisible()
+  await refresh()
+  await expect(note).toHaveValue('Pays on Monday')
+  await expect(tryAgain).toBeHidden()
+
+  await note.fill('Pays on Friday')
+  await expect(tryAgain).toBeVisible()
+  recover()
+  await tryAgain.click()
+  await expect(tryAgain).toBeHidden()
+  await refresh()
+  await expect(note).toHaveValue('Pays on Friday')
+
+  await note.fill('Has paid')
+  await page.close()
+  await expect.poll(() => arrears(service.gyms[0]!).some((arrear) => arrear.note === 'Has paid')).toBe(true)
 })
 
 test('a discount is there after a reload, and a refused one is told', async ({ page }) => {

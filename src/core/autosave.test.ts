@@ -1,3 +1,4 @@
+import { AxiosError, type AxiosResponse } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import { useAutosave } from './autosave'
@@ -6,20 +7,20 @@ import { bus } from './bus'
 interface Sent {
   value: string
   finish: () => void
-  fail: () => void
+  fail: (error?: Error) => void
 }
 
 /** Fields as a screen has them, and what they sent. */
 function screen(fields: number) {
   vi.useFakeTimers()
   const sent: Sent[] = []
-  const stored = shallowRef('old')
+  const stored = shallowRef({ note: 'old' })
   const save = (value: string) =>
     new Promise<void>((resolve, reject) => {
-      sent.push({ value, finish: resolve, fail: () => reject(new Error('refused')) })
+      sent.push({ value, finish: resolve, fail: (error = new Error('down')) => reject(error) })
     })
   const scope = effectScope()
-  const build = () => useAutosave({ source: () => stored.value, save })
+  const build = () => useAutosave({ source: () => stored.value.note, save })
   const built = scope.run(() => Array.from({ length: fields }, build))!
   return { fields: built, sent, stored, scope, values: () => sent.map(({ value }) => value) }
 }
@@ -63,7 +64,7 @@ it('never lets a slow older value overtake the newest', async () => {
   expect(note.state).toBe('saved')
 })
 
-it('keeps a refused value through a reload, tells the failure, and sends it again only when asked', async () => {
+it('keeps a value that did not get through a reload, tells the failure, and sends it again only when asked', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { fields, sent, stored, values, scope } = screen(1)
   const told = vi.fn()
@@ -73,7 +74,7 @@ it('keeps a refused value through a reload, tells the failure, and sends it agai
   await vi.advanceTimersByTimeAsync(500)
   sent[0]!.fail()
   await settle()
-  stored.value = 'loaded again'
+  stored.value = { note: 'loaded again' }
   await nextTick()
   expect([note.value, note.state, told.mock.calls.length]).toEqual(['typed', 'failed', 1])
 
@@ -81,9 +82,35 @@ it('keeps a refused value through a reload, tells the failure, and sends it agai
   await settle()
   sent[1]!.finish()
   await settle()
-  stored.value = 'changed by a colleague'
+  stored.value = { note: 'changed by a colleague' }
   await nextTick()
   expect([note.value, note.state]).toEqual(['changed by a colleague', 'saved'])
   scope.stop()
   expect(values()).toEqual(['typed', 'typed'])
+})
+
+it.each([
+  ['was refused', 422, 'old', 'old'],
+  ['had arrived after all', 599, 'typed', 'typed'],
+])('shows the stored value after a reload when the own one %s', async (_, status, reloaded, shown) => {
+  const { fields, sent, stored } = screen(1)
+  const note = fields[0]!
+  note.value = 'typed'
+  await vi.advanceTimersByTimeAsync(500)
+  sent[0]!.fail(new AxiosError('', '', undefined, null, { status, data: {} } as AxiosResponse))
+  await settle()
+  expect([note.value, note.state]).toEqual(['typed', 'failed'])
+  stored.value = { note: reloaded }
+  await nextTick()
+  expect([note.value, note.state]).toEqual([shown, undefined])
+})
+
+it('sends what waits before the page goes, also when an older value is still on its way', async () => {
+  const { fields, values } = screen(1)
+  fields[0]!.value = 'a'
+  await vi.advanceTimersByTimeAsync(500)
+  fields[0]!.value = 'ab'
+  dispatchEvent(new Event('pagehide'))
+  await settle()
+  expect(values()).toEqual(['a', 'ab'])
 })

@@ -1,6 +1,8 @@
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { tellFailure } from './failures'
+import { http, isRefusal } from './http'
+import { isSame } from './utilities'
 
 /** How long a value must rest before it is sent. */
 const PAUSE = 500
@@ -8,15 +10,38 @@ const PAUSE = 500
 /** None of them: the value is the one that was loaded. */
 export type SaveState = 'waiting' | 'saving' | 'saved' | 'failed'
 
+/** A closing page takes its requests along, except a `fetch` that is asked to outlive it. */
+let outlives = false
+http.interceptors.request.use(
+  (request) => {
+    request.adapter = [request.adapter ?? []].flat().reverse() // its last choice is `fetch`
+    request.fetchOptions = { keepalive: true }
+    return request
+  },
+  undefined,
+  { runWhen: () => outlives },
+)
+function sendToOutlive<Answer>(send: () => Answer): Answer {
+  outlives = true
+  try {
+    return send()
+  } finally {
+    outlives = false
+  }
+}
+
 interface Options<Value> {
-  /** The value as the service has it. A later one is taken over unless the person's own isn't saved yet. */
+  /**
+   * The value as the service has it. One that is loaded later is taken over unless the person's own is still on its
+   * way: a refused one has to go.
+   */
   source: () => Value
   save: (value: Value) => Promise<unknown>
   pause?: number
 }
 
 /**
- * A value that saves itself: once it has rested, and at once when its screen closes. Every field of every record has
+ * A value that saves itself: once it has rested, and at once when its screen or the page closes. Every field of every record has
  * one of its own, so that no change waits for another or takes its place.
  */
 export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Value>) {
@@ -25,32 +50,39 @@ export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Valu
   let rest: ReturnType<typeof setTimeout>
   /** One after the other, or a slow older value would overwrite the newest. */
   let newest: Promise<unknown> = Promise.resolve()
+  let isRefused = false
 
-  watch(source, (stored) => {
-    if (!state.value || state.value === 'saved') value.value = stored
-  })
+  watch(
+    () => ({ stored: source() }), // an object, since a reload counts also when it brings the same value
+    ({ stored }) => {
+      if (state.value === 'failed' && (isRefused || isSame(stored, value.value))) state.value = undefined
+      if (!state.value || state.value === 'saved') value.value = stored
+    },
+  )
 
-  async function send() {
+  async function send(former: Promise<unknown> = newest) {
     clearTimeout(rest)
     state.value = 'saving'
     const sent = value.value
-    const request = newest.catch(() => {}).then(() => save(sent))
+    const request = former.catch(() => {}).then(() => sendToOutlive(() => save(sent)))
     newest = request
     const outcome = await request.then(
       () => 'saved' as const,
       (error) => {
         tellFailure(error)
+        isRefused = isRefusal(error)
         return 'failed' as const
       },
     )
     if (request === newest && state.value === 'saving') state.value = outcome
   }
 
-  const sendWaiting = () => {
-    if (state.value === 'waiting') send()
+  const sendWaiting = (former?: Promise<unknown>) => {
+    if (state.value === 'waiting') send(former)
   }
   onScopeDispose(sendWaiting)
-  useEventListener(document, 'visibilitychange', sendWaiting) // a phone may never bring the page back
+  useEventListener(document, 'visibilitychange', () => sendWaiting()) // a phone may never bring the page back
+  useEventListener('pagehide', () => sendWaiting(Promise.resolve())) // there is no time for the older ones
 
   return {
     get value() {
@@ -66,6 +98,6 @@ export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Valu
       return state.value
     },
     /** Tries again after a failure. */
-    send,
+    send: () => send(),
   }
 }
