@@ -26,6 +26,7 @@ test('a new member is registered with the card that a reader reads, another by h
   await dialog.getByLabel('Card number').fill('004299')
   await dialog.getByLabel('Charge membership').press('Enter')
   await page.getByRole('option', { name: gym.templates[0]!.name, exact: true }).click()
+  await expect(dialog.getByLabel('Charge membership')).toBeFocused()
   await register.click()
   await expect(dialog).toBeHidden()
   await expect(page.getByRole('link', { name: 'Júlia Nováková' })).toBeVisible()

@@ -1,11 +1,15 @@
 /**
  * What the kit leaves out of a dialog that no button of its own opens: the element with `autofocus` gets the focus,
- * and afterwards whoever had it before gets it back.
+ * and afterwards whoever had it before gets it back. So does a field of the dialog whose list or calendar closes.
  */
 export function guideDialogFocus() {
   const openDialogs = new WeakSet<Element>()
+  const openers = new WeakMap<Element, HTMLElement>()
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
+    const menu = (target as Element).closest('.v-menu > .v-overlay__content')
+    if (menu && former instanceof HTMLElement && !menu.contains(former)) openers.set(menu, former)
+
     const dialog = (target as Element).closest('.v-dialog')
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
@@ -19,5 +23,11 @@ export function guideDialogFocus() {
       if (isNowhere && former instanceof HTMLElement) former.focus({ preventScroll: true })
     })
     closing.observe(dialog.parentElement!, { childList: true })
+  })
+
+  // A closing menu is inert, which leaves the focus nowhere.
+  document.addEventListener('focusout', ({ target, relatedTarget: next }) => {
+    const menu = (target as Element).closest('.v-menu > .v-overlay__content[inert]')
+    if (menu && !next) openers.get(menu)?.focus({ preventScroll: true })
   })
 }
