@@ -16,17 +16,21 @@ export function installPackages() {
   run('npm', 'ci', '--no-fund', '--no-audit')
 }
 
+const browsers = ['chromium-headless-shell', 'chromium']
+
 /** The browser for the journeys: Debian's chromium, installed where this person may; elsewhere it must be there. */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
-  const find = () => spawnSync('which', ['chromium'], { encoding: 'utf8' }).stdout?.trim()
+  const find = () => spawnSync('which', browsers, { encoding: 'utf8' }).stdout?.trim().split('\n')[0]
   if (find()) return find()
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
     execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit', env })
-    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: ['ignore', 'ignore', 'inherit'], env })
+    execFileSync('apt-get', ['install', '-y', '-qq', browsers[0]], { stdio: ['ignore', 'ignore', 'inherit'], env })
     if (find()) return find()
   }
-  console.error('The browser journeys need the package "chromium" (or CHROMIUM=/path/to/a/chromium).')
+  console.error(
+    'The browser journeys need the package "chromium-headless-shell" or "chromium" (or CHROMIUM=/path/to/a/chromium).',
+  )
   process.exit(1)
 }

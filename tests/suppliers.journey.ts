@@ -20,8 +20,8 @@ test('the owner keeps the suppliers: two are added in a row, one is corrected, o
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(rows).toHaveCount(4)
 
-  await page.locator('.records').getByLabel('Search').fill('bageta')
-  await rows.getByRole('button', { name: 'Edit' }).click()
+  await page.locator('.records').getByRole('textbox').fill('bageta')
+  await rows.getByRole('button', { name: 'Update' }).click()
   await page.getByLabel('City').fill('Košice')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('dialog')).toHaveCount(0)
