@@ -6,6 +6,12 @@ it.each([
   ['', null],
   ['421 905 123 456', '+421905123456'],
   ['+421 905 123 456', '+421905123456'],
+  ['0905/123 456', '+421905123456'],
+  ['905 123 456', '+421905123456'],
+  ['421 0905 123 456', '+421905123456'],
+  ['421+421 905 123 456', '+421905123456'],
+  ['00420 777 123 456', '+420777123456'],
+  ['43 664 123 45 67', '+436641234567'],
 ])('sends the phone number typed as "%s" as %s', (phone, sent) => {
   expect(clientBody({ ...newClient('421', false), phone }, '421').phone).toBe(sent)
 })
@@ -17,6 +23,11 @@ it.each([
   ['1.1', null],
 ])('sends the birth date typed as "%s" as %s', (text, sent) => {
   expect(clientBody({ ...newClient('', false), born_at: readBirthDate(text) }, '').born_at).toBe(sent)
+})
+
+it('leaves a number alone where the calling code is not known, and one that nobody has touched', () => {
+  expect(clientBody({ ...newClient('', false), phone: '905 123 456' }, '').phone).toBe('+905123456')
+  expect(clientBody({ ...newClient('', false), phone: '376312345' }, '421', '+376312345').phone).toBe('+376312345')
 })
 
 it('opens a client without changing what it is saved with', () => {

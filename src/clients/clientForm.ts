@@ -51,11 +51,14 @@ export const newClient = (callingCode: string, periodBypass: boolean): NewClient
   activates_at: null,
 })
 
+/** The field has a plus of its own. */
+const withoutPlus = (phone: string | null) => phone?.replace(/^[^+]*\+/, '') ?? ''
+
 export const valuesOfClient = ({ user, categories, note, ...client }: Client): ClientValues => ({
   name: user.name,
   email: user.email ?? '',
   gender: user.gender,
-  phone: user.phone?.replace(/^[^+]*\+/, '') ?? '',
+  phone: withoutPlus(user.phone),
   born_at: user.born_at?.slice(0, 10) ?? '',
   address: { city: '', country: '', street: '', postal_code: '', ...user.address },
   categories: categories.map(({ id }) => id),
@@ -72,18 +75,37 @@ export function readBirthDate(text: string): string {
 }
 export const isBirthDate = (value: string) => /^\d{4}-\d\d-\d\d$/.test(value)
 
+/** What follows the calling code here has so many digits. */
+const LOCAL_LENGTH = 9
+
+/** Digits with the calling code, for a number as people in that country write it, too: "0905/123 456", "905 123 456". */
+function fullPhone(typed: string, callingCode: string) {
+  const number = typed.replace(/[\s()/.-]/g, '')
+  if (number.includes('+')) return number.slice(number.lastIndexOf('+') + 1)
+  if (!callingCode) return number
+  const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed behind the code that was there
+  if (local.startsWith('00')) return local.slice(2)
+  if (local.startsWith('0')) return callingCode + local.slice(1)
+  return local.length === LOCAL_LENGTH && !local.startsWith(callingCode) ? callingCode + local : local
+}
+
 /** The calling code alone is no number. */
 function phoneOf(typed: string, callingCode: string) {
-  const digits = typed.replace(/\s|^\s*\+/g, '')
+  const digits = fullPhone(typed, callingCode)
   return digits && digits !== callingCode ? `+${digits}` : null
 }
 
-export function clientBody({ address, ...values }: ClientValues, callingCode: string): ClientBody {
+/** `stored` is the phone number of the record: one that nobody has touched stays as it is. */
+export function clientBody(
+  { address, ...values }: ClientValues,
+  callingCode: string,
+  stored: string | null = null,
+): ClientBody {
   const { city, country, street, postal_code } = address
   return {
     ...values,
     ...{ city, country, street, postal_code },
-    phone: phoneOf(values.phone, callingCode),
+    phone: values.phone === withoutPlus(stored) ? stored : phoneOf(values.phone, callingCode),
     born_at: isBirthDate(values.born_at) ? values.born_at : null,
   }
 }
