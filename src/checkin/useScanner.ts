@@ -1,45 +1,53 @@
+import { useEventListener } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 import { useBus } from '@/core/bus'
+import { addTaker, endRun, isCharacter } from './scanner'
+
+/**
+ * Takes every code that the desk's scanner reads, wherever the focus is, while the component is there and `isOn`.
+ * Nothing else of the page gets to see it. Of several who want codes, the newest has them.
+ */
+export function useScanner(take: (code: string) => void, isOn = () => true) {
+  let remove = () => {}
+  onMounted(() => (remove = addTaker({ take, isOn })))
+  onBeforeUnmount(() => remove())
+}
 
 const SETTLING = 50
 
 /**
- * Takes what a barcode scanner types: characters and then Enter, from when the element gets the focus until another
- * one does. A click beside all fields doesn't end it.
+ * A place on a page that takes codes from when it gets the focus until another element does, so that scans into a
+ * search field stay there. A click beside all fields doesn't end it. What somebody types by hand and ends with Enter is
+ * a code, too.
  */
-export function useScanner(element: Ref<HTMLElement | null | undefined>, take: (code: string) => void) {
+export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (code: string) => void) {
   const isListening = ref(false)
-  let code = ''
+  let typed = ''
 
-  function follow({ target }: FocusEvent) {
-    isListening.value = target === element.value
-    code = ''
-  }
+  useScanner(take, () => isListening.value)
 
-  function read(event: KeyboardEvent) {
-    if (!isListening.value || event.ctrlKey || event.metaKey || event.altKey) return
-    if (event.key.length === 1) code += event.key
-    else if (event.key !== 'Enter') return
+  useEventListener(document, 'focusin', ({ target }) => {
+    const isArea = target === area.value
+    if (isListening.value || isArea) endRun()
+    isListening.value = isArea
+    typed = ''
+  })
+  useEventListener(document, 'keydown', (event) => {
+    if (!isListening.value || !(isCharacter(event) || event.key === 'Enter')) return
     event.preventDefault() // nothing scrolls or gets pressed
-    if (event.key !== 'Enter') return
-    const scanned = code
-    code = ''
-    if (scanned) take(scanned)
-  }
-
+    if (event.key !== 'Enter') return void (typed += event.key)
+    const code = typed
+    typed = ''
+    if (code) take(code)
+  })
   useBus('releaseScanFocus', () => {
     isListening.value = false
-    element.value?.blur() // so that a click listens again
-  })
-  onMounted(() => {
-    document.addEventListener('focusin', follow)
-    document.addEventListener('keydown', read)
-    setTimeout(() => element.value?.focus(), SETTLING)
-  })
-  onBeforeUnmount(() => {
-    document.removeEventListener('focusin', follow)
-    document.removeEventListener('keydown', read)
+    area.value?.blur() // so that a click listens again
   })
 
-  return isListening
+  return {
+    isListening,
+    /** Gives it the focus. */
+    listen: () => setTimeout(() => area.value?.focus(), SETTLING),
+  }
 }

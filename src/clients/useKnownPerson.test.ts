@@ -83,3 +83,21 @@ it('asks nothing about a person picked from the franchise, who leaves with the n
   await typed()
   expect([known.foundBy, values.email, values.uuid, sent]).toEqual([null, '', null, []])
 })
+
+it('brings a person back with the text, unless the field was emptied', async () => {
+  const sent = fakeService({ [CHECK]: check })
+  const { values, known } = open()
+  known.typeEmail('eva@mail.example')
+  await typed()
+  known.typeEmail('eva@mail.example0')
+  known.typeEmail('eva@mail.example')
+  expect([known.foundBy, values.name, values.uuid, sent.length]).toEqual(['email', 'Eva Malá', 'ab', 1])
+
+  known.pick({ user: { name: 'Eva Malá', email: null }, card_number: null, uuid: 'cd' })
+  known.typeName('Eva Malá0')
+  known.typeName('Eva Malá')
+  expect([known.foundBy, values.uuid]).toEqual(['name', 'cd'])
+  known.typeName('')
+  known.typeName('Eva Malá')
+  expect([known.foundBy, values.uuid]).toEqual([null, null])
+})

@@ -29,6 +29,8 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
   const checkingEmail = ref(false)
   const searchingName = ref(false)
   let brought: Partial<Person> = {}
+  /** Who was found last, and by which text: after a slip of the key, or of a scanner, they are back with it. */
+  let latest: { by: 'email' | 'name'; text: string; person: Person } | undefined
   let typedName = ''
 
   function meet(by: 'email' | 'name', person: Person) {
@@ -39,6 +41,14 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
     if (!hasCard) values.uuid = person.uuid && !isMadeUp(person.uuid) ? person.uuid : null
     brought = { name: person.name, email: by === 'name' ? values.email : null, uuid: hasCard ? null : values.uuid }
     foundBy.value = by
+    latest = { by, text: values[by], person }
+  }
+
+  function meetAgain(by: 'email' | 'name') {
+    if (!values[by]) latest = undefined // somebody else may have the same name
+    if (latest?.by !== by || latest.text !== values[by]) return false
+    meet(by, latest.person)
+    return true
   }
 
   function forget() {
@@ -88,7 +98,7 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
       forget()
       values.email = text ?? ''
       checkingEmail.value = false
-      checkEmail()
+      if (!meetAgain('email')) checkEmail()
     },
 
     typeName(text: string | null) {
@@ -96,7 +106,7 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
       values.name = text ?? ''
       searchingName.value = false
       if (!text) matches.value = []
-      searchName()
+      if (!meetAgain('name')) searchName()
     },
 
     pick({ user, uuid }: FranchiseClient) {

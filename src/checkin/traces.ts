@@ -1,0 +1,106 @@
+import { QUICK } from './rhythm'
+
+/** A text field. Selects have an input, too, but one that takes no text. */
+type Field = HTMLInputElement | HTMLTextAreaElement
+const isField = (target: EventTarget | null): target is Field =>
+  (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) &&
+  !target.readOnly &&
+  target.inputMode !== 'none'
+
+/** One that works on every single character. */
+const isMasked = (field: Field) => field.closest('.v-mask-input') !== null
+
+const contentOf = ({ value, selectionStart, selectionEnd }: Field) => ({ value, selectionStart, selectionEnd })
+type Content = ReturnType<typeof contentOf>
+function write(field: Field, { value, selectionStart, selectionEnd }: Content) {
+  if (field.value === value) return
+  field.value = value
+  if (selectionStart !== null) field.setSelectionRange(selectionStart, selectionEnd) // an e-mail field has none
+}
+
+const sentAgain = new WeakSet<Event>()
+export const isSentAgain = (event: Event) => sentAgain.has(event)
+function send(target: EventTarget, event: Event) {
+  sentAgain.add(event)
+  target.dispatchEvent(event)
+}
+
+/**
+ * What typed characters do to the page, until it is clear who types: a text field shows them, but the application
+ * hears of it only when no other key follows at once; everything else doesn't get them at all.
+ */
+export function createTraces() {
+  const former = new Map<Field, Content>()
+  const heard = new Set<Field>()
+  let unheard: { field: Field; content: Content } | undefined
+  let telling: ReturnType<typeof setTimeout> | undefined
+  let keys: KeyboardEvent[] = []
+  let isHolding = false
+
+  /** A field that is drawn anew loses what the application hasn't heard of. */
+  const keep = () => unheard && write(unheard.field, unheard.content)
+
+  function tell(field: Field) {
+    heard.add(field)
+    send(field, new Event('input', { bubbles: true }))
+  }
+
+  /** Lets the application hear of the changed field. */
+  function tellChange() {
+    clearTimeout(telling)
+    keep()
+    const field = unheard?.field
+    unheard = undefined
+    if (field) tell(field)
+  }
+
+  /** Takes what was held back, which is then gone. */
+  function release() {
+    const released = keys
+    isHolding = false
+    keys = []
+    return released
+  }
+
+  return {
+    tellChange,
+    /** Each key, before it does anything. */
+    hold(event: KeyboardEvent) {
+      const { target } = event
+      isHolding = true
+      clearTimeout(telling)
+      keep()
+      if (isField(target)) {
+        if (!former.has(target)) former.set(target, contentOf(target))
+      } else if (!(target instanceof HTMLElement && target.isContentEditable)) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+        keys.push(event)
+      }
+    },
+    /** Each change of a field. */
+    hush(event: Event) {
+      const { target: field } = event
+      if (!isHolding || !isField(field) || !former.has(field)) return
+      if (isMasked(field)) return void heard.add(field)
+      event.stopImmediatePropagation()
+      unheard = { field, content: contentOf(field) }
+      telling = setTimeout(tellChange, QUICK)
+    },
+    /** A person types: everything comes as it would have come. */
+    makeUp() {
+      tellChange()
+      for (const key of release()) send(key.target!, new KeyboardEvent(key.type, key))
+    },
+    /** A scanner has typed: the page is as it was. */
+    wipe() {
+      clearTimeout(telling)
+      unheard = undefined
+      release()
+      for (const [field, content] of former) {
+        write(field, content)
+        if (heard.has(field)) tell(field)
+      }
+    },
+  }
+}

@@ -1,0 +1,23 @@
+import type { Page } from '@playwright/test'
+
+const named: Record<string, { windowsVirtualKeyCode: number; text?: string }> = {
+  Enter: { windowsVirtualKeyCode: 13, text: '\r' },
+  Tab: { windowsVirtualKeyCode: 9 },
+  Shift: { windowsVirtualKeyCode: 16 },
+}
+const keyOf = (key: string) => ({ key, ...(named[key] ?? { windowsVirtualKeyCode: key.charCodeAt(0), text: key }) })
+
+/** Types as the desk's scanner does: faster than any hand, with Shift for capitals, and Enter or Tab at the end. */
+export async function scan(page: Page, code: string, ends = ['Enter']) {
+  const session = await page.context().newCDPSession(page)
+  const keys = [...code].flatMap((key) => (/[A-Z]/.test(key) ? ['Shift', key] : [key]))
+  await Promise.all(
+    [...keys, ...ends]
+      .map(keyOf)
+      .flatMap((key) => [
+        session.send('Input.dispatchKeyEvent', { type: 'keyDown', ...key }),
+        session.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key }),
+      ]),
+  )
+  await session.detach()
+}
