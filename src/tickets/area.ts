@@ -1,0 +1,5 @@
+import type { Area } from '@/areas'
+
+export default {
+  pages: {},
+} satisfies Area
