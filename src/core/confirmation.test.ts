@@ -28,11 +28,10 @@ it('sends a second question while the first one runs, and ends each for itself',
   deletion.ask(anna)
   deletion.confirm()
   deletion.confirm()
-  expect([names(), deletion.running]).toEqual([['Anna'], true])
+  expect(names()).toEqual(['Anna'])
 
   deletion.isOpen = false // a click beside the dialog
   deletion.ask(boris)
-  expect(deletion.running).toBe(false)
   await sent[0]!.finish()
   expect([deletion.isOpen, deletion.item]).toEqual([true, boris])
   deletion.confirm()
@@ -51,7 +50,7 @@ it.each([
   deletion.ask(anna)
   deletion.confirm()
   await sent[0]!.refuse()
-  expect([deletion.isOpen, deletion.running, told.mock.calls.length]).toEqual([isOpen, false, 1])
+  expect([deletion.isOpen, told.mock.calls.length]).toEqual([isOpen, 1])
 
   deletion.ask(anna)
   deletion.confirm()

@@ -1,4 +1,4 @@
-import { ref, shallowReactive, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { tellFailure } from './failures'
 
 interface Options {
@@ -17,7 +17,7 @@ export function useConfirmation<Item = void>(
 ) {
   const isOpen = ref(false)
   const item = shallowRef<Item>()
-  const running = shallowReactive(new Set<Item>())
+  const running = new Set<Item>()
 
   const close = (answered: Item) => {
     if (answered === item.value) isOpen.value = false
@@ -33,10 +33,6 @@ export function useConfirmation<Item = void>(
     /** What the question is about; it keeps its name while the dialog fades. */
     get item() {
       return item.value
-    },
-    /** For the dialog's `loading`: what is asked about is being done. */
-    get running() {
-      return running.has(item.value as Item)
     },
     ask(asked: Item) {
       item.value = asked

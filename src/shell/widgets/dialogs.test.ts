@@ -2,6 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert, showAlert } from '@/core/alerts'
+import { bus } from '@/core/bus'
 import AlertDialog from '@/shell/frame/AlertDialog.vue'
 import ApproveDialog from './ApproveDialog.vue'
 import DeleteDialog from './DeleteDialog.vue'
@@ -49,12 +50,11 @@ it('lets staff leave a confirmation that takes long', async () => {
 })
 
 it('lets a refused question be confirmed again', async () => {
-  const dialog = mount(DeleteDialog, { props: { dialog: true, loading: false }, attachTo: document.body })
+  const dialog = mount(DeleteDialog, { props: { dialog: true }, attachTo: document.body })
   await nextTick()
   await press('Confirm removal')
-  await dialog.setProps({ loading: true })
-  await press('Confirm removal')
-  await dialog.setProps({ loading: false })
+  bus.emit('notifyActionError')
+  await nextTick()
   await press('Confirm removal')
   expect(dialog.emitted('approved')).toHaveLength(2)
 })
