@@ -60,6 +60,18 @@ it('sends one request for two presses, and keeps what is typed while it runs', a
   expect([form.saving, form.changed, form.values.name]).toEqual([false, true, 'New'])
 })
 
+it('is blank for the next new record, but for what was typed while the former one was saved', async () => {
+  let finish = () => {}
+  const form = useForm(blank, { save: () => new Promise<void>((resolve) => (finish = resolve)) })
+  Object.assign(form.values, { name: 'Iron Yard', city: 'Košice' })
+  const saved = form.save()
+  form.values.name = 'Second'
+  finish()
+  await saved
+  form.startNext()
+  expect([form.values, form.changed]).toEqual([{ name: 'Second', city: '', days: [] }, true])
+})
+
 it('keeps the input of a refused save and tells the failure', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const told = vi.fn()

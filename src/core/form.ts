@@ -104,5 +104,11 @@ export function useForm<Values extends object>(
     },
     /** Back to the loaded record, or to a blank form. */
     reset,
+    /** After something new was saved: blank for the next one, but for what was typed meanwhile. */
+    startNext() {
+      const typed = Object.fromEntries(keys.filter(isChanged).map((key) => [key, values[key]]))
+      reset()
+      Object.assign(values, typed)
+    },
   }
 }

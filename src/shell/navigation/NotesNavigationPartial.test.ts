@@ -6,6 +6,8 @@ import NotesNavigationPartial from './NotesNavigationPartial.vue'
 const updated_at = '2026-05-04 12:30:00'
 let notes: { id: number; body: string; updated_at: string }[]
 let sent: Request[]
+/** Holds back the next answer to a new note. */
+let saved: Promise<void> | undefined
 
 const bodyOf = ({ body }: Request) => (body as { body: string }).body
 const fields = () => [...document.querySelectorAll<HTMLTextAreaElement>('.notes textarea:not([readonly])')]
@@ -27,6 +29,7 @@ async function press(name: string) {
 }
 
 beforeEach(async () => {
+  saved = undefined
   notes = [
     { id: 1, body: 'Towels', updated_at },
     { id: 2, body: 'Treadmill', updated_at },
@@ -34,7 +37,8 @@ beforeEach(async () => {
   sent = fakeService({
     'GET api/v2/manager/notes': () => ({ data: { notes: notes.map((note) => ({ ...note })) } }),
     'PUT api/v2/manager/notes/1': (request) => ((notes[0]!.body = bodyOf(request)), {}),
-    'POST api/v2/manager/notes': (request) => {
+    'POST api/v2/manager/notes': async (request) => {
+      await saved
       if (bodyOf(request) === 'refused') return { status: 422 }
       notes.push({ id: 3, body: bodyOf(request), updated_at })
       return {}
@@ -66,6 +70,21 @@ it('adds a note of at least two characters, and keeps the text of a refused one'
   await type(2, 'Watch found')
   await press('Save')
   expect(texts()).toEqual(['Towels', 'Treadmill', 'Watch found', ''])
+})
+
+it('keeps half a note while the menu is closed, and the next one while the former is saved', async () => {
+  await type(2, 'Watch')
+  await press('Close')
+  await press('Notes: 2')
+  expect(texts()).toEqual(['Towels', 'Treadmill', 'Watch'])
+
+  let finish = () => {}
+  saved = new Promise((resolve) => (finish = resolve))
+  await press('Save')
+  await type(2, 'Umbrella')
+  finish()
+  await flushPromises()
+  expect(texts()).toEqual(['Towels', 'Treadmill', 'Watch', 'Umbrella'])
 })
 
 it('deletes a note after asking', async () => {
