@@ -132,3 +132,27 @@ test('a forgotten password is replaced by the e-mailed link', async ({ page, ser
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL('/')
 })
+
+for (const trouble of ['full', 'refused'])
+  test(`with local storage ${trouble} the sign-in page says so, and cookies sign in all the same`, async ({ page }) => {
+    await page.addInitScript((isFull) => {
+      const fill = () => {
+        for (let size = 4_000_000; size >= 1; size = Math.floor(size / 2))
+          try {
+            localStorage.setItem(`filled ${size}`, 'x'.repeat(size))
+          } catch {
+            // the next one is smaller
+          }
+      }
+      const refuse = () => {
+        throw new DOMException('Access is denied', 'SecurityError')
+      }
+      if (isFull) fill()
+      else Object.defineProperty(window, 'localStorage', { get: refuse })
+    }, trouble === 'full')
+    await page.goto('/login')
+    await expect(page.getByText('The storage of this browser is full or blocked')).toBeVisible()
+    await fillSignIn(page, 'manager')
+    await page.keyboard.press('Enter')
+    await expect(gymName(page)).toHaveText('Iron Yard Košice')
+  })

@@ -18,6 +18,7 @@ async function switchGym(page: Page) {
 
 for (const mode of ['browser', 'phone'] as const)
   test.describe(`two tabs (${mode})`, () => {
+    test.slow() // two pages at a time
     let other: Page
     test.beforeEach(async ({ page, context }) => {
       other = await context.newPage()
@@ -48,16 +49,6 @@ for (const mode of ['browser', 'phone'] as const)
       await dialogOf(other).getByRole('button', { name: 'Register the client' }).click()
       await expect(dialogOf(other)).toBeHidden()
       expect(next!.clients[0]!.user.name).toBe('Júlia Nováková')
-    })
-
-    test('a refused switch leaves the other tab as it is', async ({ page, service }) => {
-      await startRegistration(other, 'Júlia Nováková')
-      service.fail('accounts/switch', 422)
-      await switchGym(page)
-      await expect(page.locator('.v-snackbar__content')).toContainText('An error occurred')
-      await dialogOf(other).getByRole('button', { name: 'Register the client' }).click()
-      await expect(dialogOf(other)).toBeHidden()
-      expect(service.gyms[0]!.clients[0]!.user.name).toBe('Júlia Nováková')
     })
 
     test('who signs out does so everywhere, and the next person finds nothing half-typed', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { cookies, storage } from './storage'
 
 it('keeps values of every kind, and text as it is', () => {
@@ -24,4 +24,28 @@ it('answers with the newest value although the browser refused its cookie', () =
 it('stores a default once', () => {
   expect(storage.sync('rows', 30)).toBe(30)
   expect(storage.sync('rows', 10)).toBe(30)
+})
+
+it.each([
+  ['full', ['setItem']],
+  ['refused', ['getItem', 'setItem', 'removeItem']],
+])('goes on with local storage %s, and never answers with an older value', (_, refused) => {
+  storage.set('language', 'sk')
+  const browser = localStorage
+  const use = (name: string) => (key: string, value: string) => {
+    if (refused.includes(name)) throw new DOMException('', 'QuotaExceededError')
+    return browser[name as 'setItem'](key, value)
+  }
+  vi.stubGlobal('localStorage', { getItem: use('getItem'), setItem: use('setItem'), removeItem: use('removeItem') })
+  expect([storage.set('language', 'pl'), storage.get('language')]).toEqual(['pl', 'pl'])
+  storage.setLocal('language', 'cs')
+  expect(storage.getLocal('language')).toBeUndefined()
+  vi.unstubAllGlobals()
+})
+
+it('forgets what another tab has removed', () => {
+  storage.set('key', 'old')
+  localStorage.removeItem('auth.key')
+  cookies.remove('auth.key')
+  expect(storage.get('key')).toBeUndefined()
 })
