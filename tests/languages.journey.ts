@@ -29,3 +29,15 @@ test('every language speaks on every screen, and the service hears which', async
     expect(service.requests.at(-1)!.headers.get('locale')).toBe(locale)
   }
 })
+
+test('a language that is chosen without a network speaks as soon as there is one', async ({ page, context }) => {
+  await page.goto('/login')
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  await context.setOffline(true)
+  await page.getByRole('button', { name: 'English' }).click()
+  await page.getByText('Polski', { exact: true }).click()
+  await expect(page.getByRole('button', { name: 'Polski' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('button', { name: 'Zaloguj się', exact: true })).toBeVisible()
+})

@@ -2,7 +2,15 @@ import { expect, it } from 'vitest'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import type { GymSettings } from '@/store/settings'
-import { formatDate, formatDateTime, formatMoney, formatTime, roundAccordingToGymSettings, useFormats } from './formats'
+import {
+  formatAge,
+  formatDate,
+  formatDateTime,
+  formatMoney,
+  formatTime,
+  roundAccordingToGymSettings,
+  useFormats,
+} from './formats'
 
 it.each<[settings: Partial<GymSettings>, written: string, weekStart: string]>([
   [{}, '05.03.2026 | 17:04 | 05.03.2026 17:04', '1'],
@@ -37,4 +45,13 @@ it.each([
 ])('writes an amount in %s', (currency, amount, shown) => {
   useRoot().myGym = { currency } as Gym
   expect(formatMoney(amount)).toBe(shown)
+})
+
+it('never tells that something will have happened', () => {
+  const now = new Date('2026-03-05T17:04:00')
+  expect(['16:59:00', '17:04:20', '17:09:00'].map((time) => formatAge(`2026-03-05T${time}`, now))).toEqual([
+    '5 minutes ago',
+    'a few seconds ago',
+    'a few seconds ago',
+  ])
 })

@@ -50,8 +50,9 @@ export const formatDate = (moment: Moment) => show(moment, useFormats().date)
 export const formatTime = (moment: Moment) => show(moment, useFormats().time)
 export const formatDateTime = (moment: Moment) => show(moment, useFormats().dateTime)
 
-/** How long ago it was, in words: "5 minutes ago". */
-export const formatAge = (moment: Moment, now: Date) => (moment ? dayjs(moment).from(now) : '')
+/** How long ago it was, in words: "5 minutes ago". What the service's clock puts into the future happened just now. */
+export const formatAge = (moment: Moment, now: Date) =>
+  moment ? dayjs(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
 
 /** Halves go up, also those that a binary fraction holds a little short, like 1.005. */
 const roundTo = (amount: number, steps: number) => Math.round((amount + Number.EPSILON) * steps) / steps

@@ -2,9 +2,11 @@ import dayjs from 'dayjs'
 import 'dayjs/locale/cs'
 import 'dayjs/locale/pl'
 import 'dayjs/locale/sk'
+import { watch } from 'vue'
 import { http } from './http'
+import { isServiceDown } from './outage'
 import { storage } from './storage'
-import { currentLanguage, languages, loadTexts, type Language } from './texts'
+import { currentLanguage, languages, loadFallbackTexts, loadTexts, type Language } from './texts'
 
 const isLanguage = (code: unknown): code is Language => languages.some((language) => language.code === code)
 
@@ -26,7 +28,15 @@ export async function startLanguage() {
   const preferred = navigator.language.slice(0, 2)
   const language = isLanguage(stored) ? stored : isLanguage(preferred) ? preferred : 'en'
   storage.setLocal('language', language)
+  watch(isServiceDown, loadMissing)
   await apply(language)
+}
+
+/** The texts of a language that was chosen without a network come as soon as there is one. */
+function loadMissing(isDown: boolean) {
+  if (isDown) return
+  loadTexts(wanted)
+  loadFallbackTexts()
 }
 
 export async function setLanguage(language: Language) {

@@ -36,3 +36,23 @@ it('leaves two fingers alone, and a list that can itself scroll up', () => {
   list.scrollTop = 50
   expect(pull(800, 200, list.querySelector('p')!)).toEqual([false, 0])
 })
+
+it('reloads once for a pull and the taps that follow it', () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('innerHeight', 800)
+  const reload = vi.fn()
+  bus.on('initItems', reload)
+  const gesture = usePull()
+  const tap = () => {
+    gesture.start(touch(0))
+    gesture.end()
+  }
+  gesture.start(touch(0))
+  gesture.move(touch(130))
+  gesture.end()
+  tap()
+  expect(gesture.isRefreshing.value).toBe(true)
+  vi.advanceTimersByTime(1200)
+  tap()
+  expect([reload.mock.calls.length, gesture.isShown.value]).toEqual([1, false])
+})

@@ -57,6 +57,7 @@ export function usePull() {
   function end() {
     isActive = false
     lock(false)
+    if (isRefreshing.value) return // what this touch finds is still the last pull
     if (pull.value <= largest * 0.8) return hide()
     bus.emit('initItems')
     isRefreshing.value = true

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
+import { useDisplay } from 'vuetify'
 import { bridge } from '@/core/bridge'
 import { isServiceDown } from '@/core/outage'
 import { usePermissions } from '@/core/permissions'
@@ -48,6 +49,7 @@ const when = <Item>(shown: boolean, ...items: Item[]): Item[] => (shown ? items 
 export function useSections(reservables: () => object[]) {
   const switches = useSwitches()
   const permissions = usePermissions()
+  const { mdAndUp } = useDisplay()
 
   return computed<Section[]>(() => {
     const { isOwner, isOwnerOrHasPermissionTo: may, canShowReservables } = permissions
@@ -139,7 +141,10 @@ export function useSections(reservables: () => object[]) {
             entry(t('shared_documents'), '/gym/administration/shared-documents', 'mdi-file-replace-outline', below),
           ),
           ...when(!bridge.isNativePlatform, entry(t('apps'), '/gym/administration/apps', 'mdi-apps', below)),
-          ...when(switches.enableKavoroSocial, entry('KAVORO Social', '/social', 'mdi-forum-outline')),
+          ...when(
+            switches.enableKavoroSocial && mdAndUp.value,
+            entry('KAVORO Social', '/social', 'mdi-transit-connection-variant'),
+          ),
           ...when(
             isOwner && (switches.enableStripePayments || switches.enableComgatePayments),
             entry(
