@@ -99,4 +99,13 @@ it('drops half a code when another field gets the focus', async () => {
   expect(card.emitted('eanLoaded')).toEqual([['23']])
 })
 
+it('keeps the focus when a scanner ends its codes with Tab, too', async () => {
+  const card = await open(null)
+  const press = (key: string) => document.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }))
+  const goesOn = [...'1234', 'Enter', 'Tab', ...'5678', 'Tab'].map(press)
+  expect([card.emitted('eanLoaded'), goesOn]).toEqual([[['1234'], ['5678']], goesOn.map(() => false)])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(press('Tab'), 'a person leaves').toBe(true)
+})
+
 it('writes a tag as readers do', () => expect([cardOf([4, 162, -1]), cardOf([10])]).toEqual(['04a2ff', '0a']))
