@@ -3,7 +3,7 @@ import { expect, holdBack, signIn, test } from './journey'
 test('half a name finds a member, whose removal is asked about first', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/clients')
-  const rows = page.locator('.client-row')
+  const rows = page.locator('.clients-table tbody:not(.records-waiting) tr')
   await expect(rows).toHaveCount(10)
 
   const search = page.getByRole('textbox', { name: 'Search for a client' })
@@ -24,7 +24,7 @@ test('half a name finds a member, whose removal is asked about first', async ({ 
 test('the newest search is the one that is shown, however late the others answer', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/clients')
-  await expect(page.locator('.client-row')).toHaveCount(10)
+  await expect(page.locator('.clients-table tbody:not(.records-waiting) tr')).toHaveCount(10)
   const release = await holdBack(page, /search=n(&|$)/)
   const late = page.waitForResponse(/search=n(&|$)/)
   const search = page.getByRole('textbox', { name: 'Search for a client' })
@@ -32,18 +32,18 @@ test('the newest search is the one that is shown, however late the others answer
   await search.press('Enter')
   await search.fill('emily')
   await search.press('Enter')
-  await expect(page.locator('.client-row').first()).toContainText('Emily Carter')
+  await expect(page.locator('.clients-table tbody:not(.records-waiting) tr').first()).toContainText('Emily Carter')
   release()
   await (await late).finished()
-  await expect(page.locator('.client-row').first()).toContainText('Emily Carter')
+  await expect(page.locator('.clients-table tbody:not(.records-waiting) tr').first()).toContainText('Emily Carter')
 })
 
 test('a second removal is a second request, and a refused one can be tried again', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/clients')
-  const rows = page.locator('.client-row')
+  const rows = page.locator('.clients-table tbody:not(.records-waiting) tr')
   await expect(rows).toHaveCount(10)
-  const nameOf = (index: number) => rows.nth(index).locator('.client-name a').innerText()
+  const nameOf = (index: number) => rows.nth(index).locator('a.record-name').innerText()
   const [first, second] = [await nameOf(0), await nameOf(1)]
   const askFor = (name: string) => rows.filter({ hasText: name }).getByRole('button', { name: 'Delete' }).click()
   const confirm = page.getByRole('button', { name: 'Confirm removal' })

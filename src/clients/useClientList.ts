@@ -1,5 +1,5 @@
 import { watchDebounced } from '@vueuse/core'
-import { reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useRoute, useRouter, type LocationQuery } from 'vue-router'
 import { useLoad } from '@/core/load'
 import { usePermissions } from '@/core/permissions'
@@ -87,5 +87,13 @@ export function useClientList() {
   /** Other staff don't see who works here, though the total counts them. */
   const visible = () => (clients.data?.data ?? []).filter((client) => permissions.isOwner || !isAdministrative(client))
 
-  return { list, typed, chosen, categories, clients, visible, search, switchFilterKind }
+  const isNarrowed = computed(() => Boolean(list.search || list.filter.length || list.categories.length))
+  function widen() {
+    typed.value = ''
+    chosen.value = []
+    categories.value = []
+    narrow({ filter: [] })
+  }
+
+  return { list, typed, chosen, categories, clients, visible, search, switchFilterKind, isNarrowed, widen }
 }
