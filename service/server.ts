@@ -21,8 +21,8 @@ interface Options {
   port?: number
   /** The folder of a built client to serve from the same address. */
   client?: string
-  /** The origin of a client that is served from elsewhere. */
-  clientOrigin?: string
+  /** The origin of a client that is served from elsewhere, or what recognises it. */
+  clientOrigin?: string | ((origin: string) => string | null)
 }
 
 /** "/logout" is the client's own page, and with POST the service's. */

@@ -88,9 +88,11 @@ export function isRefusal(error: unknown) {
   return status < 500 && status !== 401 && status !== 403
 }
 
-/** The messages of a refusal, for the notifier. */
-export const errorsOf = (error: unknown): MessageLists | undefined =>
-  isAxiosError(error) ? error.response?.data?.errors : undefined
+/** The messages of a refusal, for the notifier. Some refusals have just one, and no field that it belongs to. */
+export function errorsOf(error: unknown): MessageLists | undefined {
+  const { errors, message } = (isAxiosError(error) && error.response?.data) || {}
+  return errors ?? (message && typeof message === 'string' && isRefusal(error) ? [[message]] : undefined)
+}
 
 /** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
 export function mayHaveArrived(error: unknown) {
