@@ -70,7 +70,7 @@ test('the navigation is open where the page is, and Escape closes only the menu 
   await page.setViewportSize({ width: 820, height: 1100 })
   await signIn(page, 'owner')
   await page.goto('/gym/warehouse/suppliers')
-  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.locator('.bottom-bar').getByRole('button', { name: 'Menu' }).click()
   const navigation = page.locator('.side-navigation')
   await expect(navigation.getByRole('link', { name: 'Suppliers' })).toBeVisible()
 
@@ -81,6 +81,18 @@ test('the navigation is open where the page is, and Escape closes only the menu 
   await page.keyboard.press('Escape')
   await expect(choice).toBeHidden()
   await expect(calendars).toBeFocused()
+})
+
+test('half a note for the colleagues is there again after its menu was closed', async ({ page }) => {
+  await signIn(page, 'manager')
+  const open = page.getByRole('button', { name: /^Notes/ })
+  const text = page.locator('.notes').getByLabel('Text').last()
+  await open.click()
+  await text.fill('The treadmill near the')
+  await page.getByRole('button', { name: 'Close' }).click()
+  await expect(text).toBeHidden()
+  await open.click()
+  await expect(text).toHaveValue('The treadmill near the')
 })
 
 test('a client is found and opened without the mouse', async ({ page }) => {
