@@ -4,6 +4,7 @@ import { bus } from './core/bus'
 import { build, config } from './core/config'
 import { guard } from './core/guards'
 import { navigation } from './core/navigation'
+import { whenLongEnough } from './core/scroll'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
 import { t } from './core/texts'
@@ -13,7 +14,7 @@ import { routes } from './routes'
 export const router = createRouter({
   history: createWebHistory(config._app.basePath),
   routes,
-  scrollBehavior: (_to, _from, saved) => saved ?? { left: 0, top: 0 },
+  scrollBehavior: (_to, _from, saved) => (saved ? whenLongEnough(saved) : { left: 0, top: 0 }),
 })
 
 router.beforeEach((to, from) => {
