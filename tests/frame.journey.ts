@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, signIn, test } from './journey'
 import { asPhone } from './phone'
 
@@ -116,11 +117,12 @@ test('a client is found and opened without the mouse', async ({ page }) => {
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true })
 
+  const insets = { top: 47, bottom: 34, left: 0, right: 0 }
+
   test('the frame leaves room for the notch, and listens again after a rest in the background', async ({
     page,
     service,
   }) => {
-    const insets = { top: 47, bottom: 34, left: 0, right: 0 }
     const phone = await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
     await signIn(page, 'manager')
     await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
@@ -133,6 +135,38 @@ test.describe('on a phone', () => {
     await expect.poll(isListening).toBe(false)
     await phone.emit('App.appStateChange', { isActive: true })
     await expect.poll(isListening).toBe(true)
+  })
+
+  test('what lies over the page begins below the notch, and the round button over nothing', async ({ page }) => {
+    await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
+    await signIn(page, 'manager')
+    await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
+    const boxOf = async (shown: Locator) => (await shown.boundingBox())!
+    const isBelowNotch = async (shown: Locator) => {
+      await expect(shown).toBeVisible()
+      await expect.poll(async () => (await boxOf(shown)).y).toBeGreaterThanOrEqual(insets.top)
+      expect((await boxOf(shown)).y).toBeLessThan(2 * insets.top)
+    }
+    await page.getByRole('link', { name: /See docs/ }).click()
+    await isBelowNotch(page.locator('.help-drawer .v-card-item'))
+    await page.keyboard.press('Escape')
+    const dial = page.getByRole('button', { name: 'Quick access', exact: true })
+    await dial.click()
+    await page.getByRole('button', { name: 'Search among' }).click()
+    await isBelowNotch(page.locator('.search-dialog .v-card'))
+    await page.keyboard.press('Escape')
+
+    const bar = page.locator('.bottom-bar')
+    const [round, menu] = [await boxOf(dial), await boxOf(bar.getByText('Menu'))]
+    expect(round.y).toBeGreaterThanOrEqual((await boxOf(bar)).y)
+    expect(round.x).toBeGreaterThanOrEqual(menu.x + menu.width)
+
+    await page.locator('.page-header').getByRole('button', { name: 'client' }).click()
+    await isBelowNotch(page.getByRole('dialog').getByText('Register the client').first())
+
+    await page.goto('/profile')
+    await page.getByRole('button', { name: 'Edit profile' }).click()
+    await isBelowNotch(page.locator('.v-snackbar__wrapper'))
   })
 
   test('an outage at the start is told from behind the splash screen', async ({ page, service }) => {
