@@ -94,6 +94,9 @@ export function errorsOf(error: unknown): MessageLists | undefined {
   return errors ?? (message && typeof message === 'string' && isRefusal(error) ? [[message]] : undefined)
 }
 
+export const errorCodeOf = (error: unknown): number | undefined =>
+  isAxiosError(error) ? error.response?.data?.error_code : undefined
+
 /** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
