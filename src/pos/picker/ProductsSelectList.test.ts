@@ -4,6 +4,7 @@ import { useRoot } from '@/store'
 import { useProducts, type Product } from '@/store/products'
 import type { SaleItem } from '@/store/client-tickets'
 import { fakeService, type Reply } from '../../../tests/fakeService'
+import { typeCode } from '../../../tests/typeCode'
 import ProductsSelectList from './ProductsSelectList.vue'
 
 const known = { type: 'goods', mandatory_products: [], category: null, identification: null, sum: 3 }
@@ -31,21 +32,15 @@ function open(props: Partial<InstanceType<typeof ProductsSelectList>['$props']> 
 }
 const rowsOf = (picker: ReturnType<typeof open>) => picker.findAll('.sale-line').map((row) => row.text())
 
-async function scan(code: string) {
-  for (const key of [...code, 'Enter'])
-    document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
-  await flushPromises()
-}
-
 it('sells by touch and by scanner, and rounds cash', async () => {
   const picker = open({ paymentMethod: 'cash' })
   await picker.get('.product-chip').trigger('click')
-  await scan('8584001')
+  await typeCode('8584001')
   expect(rowsOf(picker)).toEqual([expect.stringMatching(/3 pcs.*Water.*1\.22.*2\.44/)])
   expect(picker.get('.sale-lines-total').text()).toContain('~2.45')
   expect(picker.get('[role=status].scan-card').text()).toBe('Last product added - Water')
 
-  await scan('8584999')
+  await typeCode('8584999')
   expect(picker.get('[role=status].scan-card').text()).toBe('Could not find the corresponding product')
   await picker.setProps({ paymentMethod: 'card_payment' })
   expect(picker.get('.sale-lines-total').text()).toContain('2.44')
@@ -58,7 +53,7 @@ it('keeps what is picked before the discounts and the former lines are there, an
   })
   const picker = open({ clientId: 7, loadingClientProducts: true })
   await flushPromises()
-  await scan('8584001')
+  await typeCode('8584001')
   for (const chip of picker.findAll('.product-chip')) await chip.trigger('click')
   answer({
     data: {
