@@ -50,6 +50,7 @@ test('an outage is announced, leads to the offline copy, and ends by itself', as
   await page.getByPlaceholder('Start typing the client name').fill('Anna')
   const notice = page.getByRole('alert').filter({ hasText: 'We are currently having a problem' })
   await expect(notice).toBeVisible()
+  await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
 
   recover()

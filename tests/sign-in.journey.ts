@@ -58,11 +58,14 @@ test('nobody is signed out while the service is silent, and the work goes on whe
   page,
   service,
 }) => {
+  await page.clock.install()
   await signIn(page, 'manager')
   await expect.poll(() => service.sockets.isListening(2)).toBe(true)
 
   const recover = service.fail('api/', 'silence')
   await page.goto('/gym/clients')
+  await expect(page.getByRole('alert')).toContainText('We are currently having a problem')
+  await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
   await expect(gymName(page)).toHaveText('Iron Yard Košice')
 

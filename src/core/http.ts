@@ -79,8 +79,12 @@ export const point = <Value>(value: Value) => (typeof value === 'string' ? value
 export const statusOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? (error.response?.status ?? 599) : undefined
 
+/** A part of the client that comes when it is needed didn't. */
+export const isMissingScript = (error: unknown) =>
+  error instanceof Error && /dynamically imported module|module script|preload CSS/i.test(error.message)
+
 /** No answer, or a status from 500 up: the service failed, whatever was asked of it. */
-export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500
+export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500 || isMissingScript(error)
 
 /** The service has looked and says no. Without an answer, or without the right to ask, nothing is known. */
 export function isRefusal(error: unknown) {
