@@ -74,8 +74,9 @@ export function useForm<Values extends object>(
       name: key,
       modelValue: values[key],
       errorMessages: refused.value[key],
-      'onUpdate:modelValue'(value: Values[Key]) {
-        values[key] = value
+      // Fields may say that they hold nothing, whatever the record allows.
+      'onUpdate:modelValue'(value: Values[Key] | null | undefined) {
+        values[key] = value as Values[Key]
         if (key in refused.value) refused.value = { ...refused.value, [key]: [] }
       },
     }),
