@@ -1,5 +1,8 @@
 import mitt from 'mitt'
-import { onBeforeUnmount, onMounted, ref } from 'vue'
+import { onBeforeUnmount, onMounted } from 'vue'
+import type { EventCalendar } from '@/store/event-calendars'
+import type { EventTemplate } from '@/store/events'
+import type { TicketTemplate } from '@/store/tickets'
 
 /** The service's refusal: field names with their messages; or a list of one-message lists. */
 export type MessageLists = string[][] | Record<string, string[]>
@@ -95,7 +98,17 @@ export type Events = {
   getClientDiscounts: void
   getClientNotes: void
 
+  // ---- What a page's head asks of its lists ----
+  initTicketRelated: void
+  prepareCreateNewTicketTemplate: void
+  prepareCreateNewTicketRule: void
+  reorderItems:
+    | [kind: 'tickets', items: TicketTemplate[]]
+    | [kind: 'events', items: EventTemplate[]]
+    | [kind: 'event_calendars', items: EventCalendar[]]
+
   // ---- What has changed elsewhere ----
+  reloadEventTemplates: void
   reloadOpenReceipts: void
   reloadLockers: void
   openConnectedCashDrawer: void
@@ -114,12 +127,9 @@ export const bus = mitt<Events>()
 const OPENS_DIALOG = /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$)/
 const PATIENCE = 10_000
 const early = new Map<keyof Events, unknown>()
-/** Rises whenever somebody wants a dialog that isn't there. */
-export const missedDialogs = ref(0)
 bus.on('*', (event, payload) => {
   if (!OPENS_DIALOG.test(event) || bus.all.get(event)?.length) return
   early.set(event, payload)
-  missedDialogs.value++
   setTimeout(() => early.delete(event), PATIENCE)
 })
 
