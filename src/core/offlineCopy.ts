@@ -45,26 +45,22 @@ export async function openOfflineCopy() {
   for (const part of parts) useBackup()[times[part]] = (await backup.get<string>(times[part])) ?? null
 }
 
-/**
- * Loads a part of the copy again when it is old, or when forced. A failed load keeps the older copy. Resolves with
- * whether the part is as new as it should be.
- */
-export async function refreshOfflineCopy(part: CopyPart, forced = false): Promise<boolean> {
+/** Loads a part of the copy again when it is old, or when forced. A failed load keeps the older copy. */
+export async function refreshOfflineCopy(part: CopyPart, forced = false) {
   const store = useBackup()
   const gymId = useRoot().myGym?.id
-  if (!forced && isFresh(store[times[part]])) return true
+  if (!forced && isFresh(store[times[part]])) return
   store.pendingOfflineBackup++
   try {
     const list = await load(part)
-    if (useRoot().myGym?.id !== gymId) return true
+    if (useRoot().myGym?.id !== gymId) return
     const now = dayjs().format(TIME)
     await backup.set(part, list)
     await backup.set(times[part], now)
     store[times[part]] = now
     bus.emit('reloadOfflineBackups')
-    return true
   } catch {
-    return false
+    // tried again with the next refresh
   } finally {
     store.pendingOfflineBackup--
   }

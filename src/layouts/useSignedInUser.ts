@@ -1,30 +1,27 @@
 import { ref } from 'vue'
-import { useRouter } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { bridge } from '@/core/bridge'
 import { bus, useBus } from '@/core/bus'
 import { statusOf } from '@/core/http'
 import { useSession } from '@/core/session'
 import { useBackup } from '@/store/backup'
-import { leadBack } from './detour'
-import { useOutage } from './useOutage'
 
-const PATIENCE = 10_000
+const OFFLINE_COPY = '/offline-backup'
 
 /**
  * Keeps the signed-in user up to date while a layout is open: fetched at the start, and whenever somebody asks for it.
- * Whether that works tells the service's health. The kiosk stays where it is in an outage.
+ * With `leadsToOfflineCopy` an outage is recorded and leads to the offline copy; the kiosk stays where it is.
  */
 export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: boolean }) {
   const session = useSession()
   const backup = useBackup()
   const router = useRouter()
+  const route = useRoute()
   const loading = ref(false)
-  let running: Promise<void> | undefined
   let gettingStarted = false
 
   function succeed() {
-    backup.serverStatus = 200
-    leadBack(router)
+    if (leadsToOfflineCopy) backup.serverStatus = 200
     if (gettingStarted) router.push('/getting-started')
     gettingStarted = false
     if (bridge.isNativePlatform) setTimeout(() => bridge.splashScreen.hide(), 500)
@@ -33,25 +30,24 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
   function fail(error: unknown) {
     const status = statusOf(error)
     if (status === undefined || status === 401 || status === 403) bus.emit('logoutFromApplication')
-    if (status !== undefined) backup.serverStatus = status
+    if (!leadsToOfflineCopy || status === undefined) return
+    backup.serverStatus = status
+    if (status > 500 && route.path !== OFFLINE_COPY) router.push(OFFLINE_COPY)
   }
 
-  async function fetchNow() {
+  async function fetchUser() {
+    if (loading.value || session.busy) return // a sign-in fetches the user itself
     loading.value = true
     try {
-      await session.fetchUser(PATIENCE)
+      await session.fetchUser()
       session.takeFresh()
       succeed()
     } catch (error) {
       fail(error)
     } finally {
       loading.value = false
-      running = undefined
     }
   }
-
-  /** One at a time; a sign-in fetches the user itself. */
-  const fetchUser = async () => (session.busy ? undefined : (running ??= fetchNow()))
 
   useBus('fetchLoggedUser', (flag) => {
     gettingStarted = flag === true
@@ -60,7 +56,6 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
   // Right after a sign-in or a start the session has just fetched the user.
   if (session.takeFresh()) succeed()
   else fetchUser()
-  useOutage(fetchUser, leadsToOfflineCopy)
 
   return { loading }
 }

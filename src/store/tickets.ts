@@ -69,7 +69,8 @@ export interface TicketTemplate extends TicketTerms {
 }
 
 export interface TicketTemplateBody extends TicketTerms {
-  rules: number[]
+  /** A new template leaves them out as long as nobody has chosen any. */
+  rules: number[] | undefined
   /** The automatic ones are sold with every use. */
   products: { id: number; automatic: boolean }[]
   franchise: boolean | number

@@ -1,5 +1,7 @@
 import type { Area } from '@/areas'
 
 export default {
-  pages: {},
+  pages: {
+    '/gym/tickets': () => import('./TicketsPage.vue'),
+  },
 } satisfies Area
