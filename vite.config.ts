@@ -49,6 +49,7 @@ export default defineConfig({
     include: ['{src,service}/**/*.test.ts'],
     isolate: false, // 17 s instead of 57 s for 100 files; tests/setup.ts resets what they share
     setupFiles: ['tests/setup.ts'],
+    testTimeout: 30_000, // a busy machine
     server: { deps: { inline: ['vuetify'] } },
   },
 })

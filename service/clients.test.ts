@@ -43,7 +43,7 @@ it('a charge adds to what is left, unless the membership becomes another kind', 
   const ticket = charge(gym, client, monthly())
   expect(charge(gym, client, monthly(), { into: ticket }).credit).toBe(60)
   const entries = gym.templates.find(({ type }) => type === 'enters')!
-  expect(charge(gym, client, entries, { into: ticket })).toMatchObject({ id: ticket.id, credit: entries.credit })
+  expect(charge(gym, client, entries, { into: ticket })).toMatchObject({ id: ticket.id, credit: entries.price })
 })
 
 it('reads the rows of a spreadsheet, empty cells included', async () => {

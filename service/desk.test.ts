@@ -30,19 +30,19 @@ const outside = (ticket: string) =>
 
 it('lets a card in and out: one entry, and a locker for the time between', async () => {
   const client = outside('Ten-entry pass')
-  const { credit } = client.tickets[0]!
+  const { credit, cost } = client.tickets[0]!
 
   await read(client.uuid)
   expect(told()).toMatchObject({
     inout: 'in',
     status: 'active',
     user: { id: client.id },
-    ticket: { credit: credit - 1 },
+    ticket: { credit: credit / cost - 1 },
   })
   expect(told().locker_number).toBe(lockerOf(client)!.number)
 
   await read(client.uuid)
-  expect(told()).toMatchObject({ inout: 'out', ticket: { credit: credit - 1 } })
+  expect(told()).toMatchObject({ inout: 'out', ticket: { credit: credit / cost - 1 } })
   expect(lockerOf(client)).toBeUndefined()
 })
 
@@ -54,7 +54,7 @@ it('offers to register an unknown card', async () => {
 it('takes nothing before the choice that an entry waits for', async () => {
   const client = outside('Sauna ten-entry pass')
   const ticket = client.tickets[0]!
-  const { credit } = ticket
+  const { credit, cost } = ticket
   await read(client.uuid)
   const { pip_id: pip, status } = told()
   expect([status, ticket.credit]).toEqual(['sauna', credit])
@@ -62,7 +62,7 @@ it('takes nothing before the choice that an entry waits for', async () => {
   const choice = { pip, sauna: 1, minutes: '45', asproduct: 'on' }
   await send('POST manager/beep/process', choice)
   expect(told()).toMatchObject({ pip_id: pip, status: 'active', show_small_notification: false })
-  expect(ticket.credit).toBe(credit - 1)
+  expect(ticket.credit).toBe(credit - cost)
   expect((await send('POST manager/beep/process', choice)).status).toBe(422)
 })
 

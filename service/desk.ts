@@ -8,6 +8,7 @@ import { currentEntry, letIn, letOut, specialCards, type SpecialCard } from './d
 import { day } from './demo/time'
 import { checkIn, isInGym, isWaiting, pay, refusalOf } from './demo/visits'
 import { newestFirst } from './lists'
+import { counted } from './memberships'
 import type { Service } from './server'
 
 /** A check-in as the desk reads it, in lists, in its detail and as a push. */
@@ -42,10 +43,11 @@ export const beepsOf = (gym: Gym, isWanted: (beep: Beep) => boolean) =>
 /** Tells everybody who works in the gym of a check-in. A later change of it is shown without being announced. */
 export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Beep, isNew = true) {
   const ticket = client.tickets.find(({ id }) => id === beep.entry_ticket_id)
+  const left = ticket && counted(ticket)
   service.pushToGym(gym.id, 'PipNotification', {
     ...beepRecord(gym, beep),
     show_small_notification: isNew,
-    ticket: ticket && { type: ticket.type, credit: ticket.credit, fullCredit: ticket.full_credit },
+    ticket: left && { type: ticket!.type, credit: left.credit, fullCredit: left.full_credit },
   })
 }
 

@@ -5,10 +5,12 @@ import { createService } from './server'
 const port = Number(process.env.PORT ?? 4000)
 const folder = process.env.CLIENT ?? 'dist'
 const client = existsSync(`${folder}/index.html`) ? folder : undefined
+/** Whatever port the development server has found free. */
+const isDevelopmentServer = (origin: string) => (/^http:\/\/localhost:\d+$/.test(origin) ? origin : null)
 const service = await createService({
   port,
   client,
-  clientOrigin: process.env.CLIENT_ORIGIN ?? 'http://localhost:5173',
+  clientOrigin: process.env.CLIENT_ORIGIN ?? isDevelopmentServer,
 }).catch((error: NodeJS.ErrnoException) => {
   if (error.code !== 'EADDRINUSE') throw error
   console.error(`Port ${port} is taken, perhaps by an earlier start. PORT=${port + 1} chooses another one.`)

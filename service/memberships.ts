@@ -1,4 +1,4 @@
-import type { Client, Template, Ticket } from './demo/clients'
+import { wholeCredit, type Client, type Template, type Ticket } from './demo/clients'
 import type { Gym } from './demo/gyms'
 import { day, dayOf, monthsLater, newId } from './demo/time'
 import { holds } from './demo/visits'
@@ -15,9 +15,9 @@ const daysOf = (months: number) => daysUntil(dayOf(monthsLater(new Date(), month
 /** Monthly, quarterly, half a year and a year, which templates write as the credit -1 to -4. */
 export const automaticMonths = (credit: number): number | undefined => [1, 3, 6, 12][-credit - 1]
 
-function creditOf({ type, credit }: Terms, months?: number | null) {
-  const chosen = months || automaticMonths(Number(credit))
-  return type === 'period' && chosen ? daysOf(chosen) : Number(credit)
+function creditOf(terms: Terms, months?: number | null) {
+  const chosen = months || automaticMonths(Number(terms.credit))
+  return terms.type === 'period' && chosen ? daysOf(chosen) : wholeCredit(terms)
 }
 
 /** Pauses a ticket up to a day, or ends its pause. It is valid for as many days after it as it would be from today on. */
@@ -88,6 +88,12 @@ export function ticketRecord(gym: Gym, ticket: Ticket) {
     status: ticket.credit <= 0 ? 'empty' : holds(ticket) ? 'active' : 'inactive',
     base: template ? { restrictions: listOf(template.restrictions) } : null,
   }
+}
+
+/** What is left and what there was, with entries as a count: so the choice of a ticket and the check-ins read it. */
+export function counted({ type, credit, full_credit, cost }: Ticket) {
+  const unit = type === 'enters' && cost ? cost : 1
+  return { credit: cents(credit / unit), full_credit: cents(full_credit / unit) }
 }
 
 /** The tickets of others that a client may use, with whose they are. */

@@ -14,15 +14,15 @@ import { createSessions } from './sessions'
 import { createSockets } from './sockets'
 
 type App = Hono<{ Bindings: HttpBindings }>
-/** What a test makes the service answer with instead; "silence" is no answer at all. */
-type Fault = { path: string; answer: number | 'silence'; body?: object }
+/** What a test makes the service answer with instead. "silence" ends the connection, "waiting" keeps it for good. */
+type Fault = { path: string; answer: number | 'silence' | 'waiting'; body?: object }
 
 interface Options {
   port?: number
   /** The folder of a built client to serve from the same address. */
   client?: string
-  /** The origin of a client that is served from elsewhere. */
-  clientOrigin?: string
+  /** The origin of a client that is served from elsewhere, or what recognises it. */
+  clientOrigin?: string | ((origin: string) => string | null)
 }
 
 /** "/logout" is the client's own page, and with POST the service's. */
@@ -50,7 +50,10 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     requests,
     /** The links of the e-mails that the service would have sent. */
     mails: [] as string[],
-    /** Makes every path that contains a text fail, until the returned function is called. */
+    /**
+     * Makes every call whose path contains a text fail, until the returned function is called. With a "/" before it the
+     * text is the beginning of the path, also of the client's own files: "/" is everything.
+     */
     fail(path: string, answer: Fault['answer'], body?: object) {
       const fault = { path, answer, body }
       faults.unshift(fault)
@@ -74,8 +77,11 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
   })
   app.use(async (context, next) => {
     const { path } = context.req
-    const fault = isApi(path) && faults.find((candidate) => path.includes(candidate.path))
+    const fault = faults.find(({ path: part }) =>
+      part.startsWith('/') ? path.startsWith(part) : isApi(path) && path.includes(part),
+    )
     if (!fault) return next()
+    if (fault.answer === 'waiting') return new Promise<never>(() => {})
     if (fault.answer !== 'silence') return context.json(fault.body ?? {}, fault.answer as 500)
     context.env.outgoing.destroy()
     return RESPONSE_ALREADY_SENT

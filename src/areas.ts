@@ -1,4 +1,6 @@
-import { defineAsyncComponent, h, type Component, type FunctionalComponent } from 'vue'
+import { h, type Component, type FunctionalComponent } from 'vue'
+import { lazy } from './shell/lazy'
+import { lazyDialog } from './shell/lazyDialog'
 
 /** The dialogs that several areas open over the bus, by the areas' own names. */
 type DialogName =
@@ -53,18 +55,30 @@ export interface Area {
 
 const areas = Object.values(import.meta.glob<Area>('./*/area.ts', { eager: true, import: 'default' }))
 
-const lazy = <Name extends string>(all: (Partial<Record<Name, Load>> | undefined)[]) =>
+const collect = <Name extends string>(
+  all: (Partial<Record<Name, Load>> | undefined)[],
+  componentOf: (load: Load) => Component,
+) =>
   Object.fromEntries(
     all
       .flatMap((part) => Object.entries<Load>((part ?? {}) as Record<Name, Load>))
-      .map(([name, load]) => [name, defineAsyncComponent(load)]),
+      .map(([name, load]) => [name, componentOf(load)]),
   ) as Partial<Record<Name, Component>>
 
 export const pages: Record<string, Load> = Object.assign({}, ...areas.map((area) => area.pages))
 /** The frame mounts each of them once, right behind the first screen. */
-export const dialogs = lazy(areas.map((area) => area.dialogs))
-export const quickMenus = lazy(areas.map((area) => area.quickMenus))
-const places = lazy(areas.map((area) => area.places))
+export const dialogs = collect(
+  areas.map((area) => area.dialogs),
+  lazyDialog,
+)
+export const quickMenus = collect(
+  areas.map((area) => area.quickMenus),
+  (load) => lazy(load, { isSmall: true }),
+)
+const places = collect(
+  areas.map((area) => area.places),
+  (load) => lazy(load),
+)
 
 export const canOpen = (name: DialogName) => name in dialogs
 

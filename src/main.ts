@@ -1,4 +1,5 @@
 import { kit } from './shell/kit' // first: it sets the order of the style layers
+import { until } from '@vueuse/core'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
@@ -9,7 +10,7 @@ import { useSession } from './core/session'
 import { loadFallbackTexts } from './core/texts'
 import { whenIdle } from './core/utilities'
 import { preloadLayout } from './layouts'
-import { followSession, router } from './router'
+import { followSession, isSettled, router } from './router'
 
 async function start() {
   const app = createApp(App).use(createPinia()).use(kit)
@@ -18,7 +19,7 @@ async function start() {
   await Promise.all([startLanguage(), useSession().start()])
   followSession()
   app.use(router)
-  await router.isReady().catch(() => {}) // what went wrong is shown in place of the page
+  await router.isReady().catch(() => until(isSettled).toBe(true)) // what went wrong is shown in place of the page
   app.mount('#app')
   whenIdle(loadTheRest)
 }

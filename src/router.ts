@@ -2,19 +2,24 @@ import { watch } from 'vue'
 import { createRouter, createWebHistory, type RouteLocationNormalized } from 'vue-router'
 import { bus } from './core/bus'
 import { build, config } from './core/config'
+import { tellFailure } from './core/failures'
 import { guard } from './core/guards'
+import { isMissingScript } from './core/http'
 import { navigation } from './core/navigation'
+import { whenLongEnough } from './core/scroll'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
-import { t } from './core/texts'
+import { fetchVersion } from './core/version'
 import { preloadLayout } from './layouts'
+import { followDetours, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
 import { routes } from './routes'
 
 export const router = createRouter({
   history: createWebHistory(config._app.basePath),
   routes,
-  scrollBehavior: (_to, _from, saved) => saved ?? { left: 0, top: 0 },
+  scrollBehavior: (to, from, saved) => (saved ? whenLongEnough(saved) : { left: 0, top: restingPlace(to, from) }),
 })
+followDetours(router)
 
 router.beforeEach((to, from) => {
   navigation.loading = to.path !== from.path
@@ -27,17 +32,10 @@ router.beforeResolve(preloadLayout)
 
 router.afterEach((to) => {
   navigation.loading = false
-  navigation.failure = to.matched.length ? null : { status: 404, message: 'This page could not be found' }
+  navigation.failure = to.matched.length
+    ? null
+    : { status: 404, message: 'This page could not be found', path: to.fullPath }
 })
-
-/** Without a network only what was fetched before can be shown: the page that is open, else the offline copy. */
-function stayOffline(to: RouteLocationNormalized) {
-  const isFirst = !router.currentRoute.value.matched.length
-  if (isFirst && to.path !== '/offline-backup') router.replace('/offline-backup')
-  else bus.emit('notifyActionError', [[t('your_internet_connection_is_unavailable')]])
-}
-
-const isMissingChunk = (error: Error) => /dynamically imported module|module script|preload CSS/i.test(error.message)
 
 /** A new build has replaced the page's script: only the server knows the new one. Reloading once must do. */
 function reloadFor(to: RouteLocationNormalized) {
@@ -48,16 +46,27 @@ function reloadFor(to: RouteLocationNormalized) {
   return true
 }
 
-router.onError((error: Error & { status?: number }, to) => {
+/** What became of a page whose script can't be fetched. Nothing when there is none to show in its place. */
+async function doWithout(to: RouteLocationNormalized, error: Error) {
+  const version = await fetchVersion()
+  if (!navigation.broken) return true // somebody has gone on meanwhile
+  if (version && version !== build && reloadFor(to)) return true
+  if (router.currentRoute.value.matched.length) tellFailure(error)
+  else if (!version && to.path !== OFFLINE_COPY) leadToOfflineCopy(router, to.fullPath)
+  else return false
+  return true
+}
+
+router.onError(async (error: Error & { status?: number }, to) => {
   navigation.loading = false
   navigation.broken = true
-  if (isMissingChunk(error)) {
-    if (!navigator.onLine) return stayOffline(to)
-    if (reloadFor(to)) return
-  }
+  if (isMissingScript(error) && (await doWithout(to, error))) return
   console.error(error)
-  navigation.failure = { status: error.status ?? 500, message: error.message }
+  navigation.failure = { status: error.status ?? 500, message: error.message, path: to.fullPath }
 })
+
+/** There is a page, or a failure to show in its place. */
+export const isSettled = () => router.currentRoute.value.matched.length > 0 || navigation.failure !== null
 
 /** Whoever signs in starts on the dashboard; whoever is signed out is led from there to the sign-in page. */
 export function followSession() {

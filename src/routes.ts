@@ -29,6 +29,9 @@ const frameOfAccount = () => {
   return user && user.account?.type !== 'admin' ? 'application' : 'administration'
 }
 
+/** An operator keeps the frame, and in it the page that an outage leads away from. */
+const frameOfOfflineCopy = () => (useSession().user ? frameOfAccount() : 'application')
+
 export const routes: RouteRecordRaw[] = [
   route('/', 'application', 'auth', 'account_administrator_watch'),
   route('/login', 'default', 'auth'),
@@ -38,7 +41,7 @@ export const routes: RouteRecordRaw[] = [
   route('/social', frameOfAccount, 'auth'),
   route('/news', 'application'),
   route('/improvements', 'application'),
-  route('/offline-backup', 'application'),
+  route('/offline-backup', frameOfOfflineCopy),
   route('/standalone-check-in', 'presentation', 'auth'),
   route('/print', 'print'),
   route('/print/qr-code', 'print'),

@@ -2,18 +2,32 @@
 import { CacheableResponsePlugin } from 'workbox-cacheable-response'
 import { cleanupOutdatedCaches, matchPrecache, precacheAndRoute } from 'workbox-precaching'
 import { RangeRequestsPlugin } from 'workbox-range-requests'
-import { registerRoute, setCatchHandler } from 'workbox-routing'
+import { registerRoute } from 'workbox-routing'
 import { CacheFirst, NetworkFirst } from 'workbox-strategies'
 
 declare const self: ServiceWorkerGlobalScope
 
 /** The service's own: an answer from a cache would let a dead service look alive, or show one person's data to the next. */
-const isService = ({ pathname }: URL) => /^\/(api|sanctum|broadcasting)\//.test(pathname)
+const isService = ({ pathname }: URL) => /^\/(api|sanctum|broadcasting|impersonate)\//.test(pathname)
 const onlyComplete = new CacheableResponsePlugin({ statuses: [200] })
 /** A page is the same shell whatever its query, which may hold the secret of an e-mailed link. */
 const withoutQuery = {
   cacheKeyWillBeUsed: async ({ request }: { request: Request }) =>
     request.mode === 'navigate' ? request.url.split('?')[0]! : request,
+}
+
+type Stored = { event: ExtendableEvent; request: Request; cachedResponse?: Response }
+const isPage = (event: ExtendableEvent) => (event as FetchEvent).request.mode === 'navigate'
+/** A page opens whatever the server says, or when it says nothing: every address has the same shell. */
+const always = {
+  fetchDidSucceed: async ({ event, response }: { event: ExtendableEvent; response: Response }) => {
+    if (isPage(event) && response.status >= 500) throw new Error(`Status ${response.status}`)
+    return response
+  },
+  cachedResponseWillBeUsed: async ({ event, request, cachedResponse }: Stored) => {
+    if (isPage(event)) return cachedResponse ?? matchPrecache('/index.html')
+    return request.cache === 'no-store' ? undefined : cachedResponse // who asks for the newest wants none from before
+  },
 }
 
 self.skipWaiting()
@@ -37,10 +51,9 @@ registerRoute(
 )
 registerRoute(
   ({ url, sameOrigin }) => sameOrigin && !isService(url),
-  new NetworkFirst({ cacheName: 'pages', plugins: [onlyComplete, withoutQuery] }),
-)
-
-// A page that was never loaded by its address opens all the same: every address has the same shell.
-setCatchHandler(async ({ request }) =>
-  request.mode === 'navigate' ? ((await matchPrecache('/index.html')) ?? Response.error()) : Response.error(),
+  new NetworkFirst({
+    cacheName: 'pages',
+    networkTimeoutSeconds: 10,
+    plugins: [onlyComplete, withoutQuery, always],
+  }),
 )

@@ -26,7 +26,7 @@ test('a note and a payment are there after a reload', async ({ page }) => {
   // Both are sent, though the person leaves at once.
   await debt.getByRole('textbox').fill('By card')
   await page.getByRole('navigation').getByRole('link', { name: 'Clients' }).click()
-  await expect(page.locator('.client-row').first()).toBeVisible()
+  await expect(page.locator('.clients-table tbody:not(.records-waiting) tr').first()).toBeVisible()
   await page.goto(`${PAGE}?navigation=arrears`)
   await expect(debt).not.toContainText('Unpaid')
   await expect(debt.getByRole('checkbox')).toBeChecked()

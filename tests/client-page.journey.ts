@@ -90,7 +90,7 @@ test('a client who cannot be loaded leads back, and an id that is none is never 
   await signIn(page)
   for (const id of ['999999', '12abc']) {
     await page.goto('/gym/clients')
-    await expect(page.locator('.client-row').first()).toBeVisible()
+    await expect(page.locator('.clients-table tbody:not(.records-waiting) tr').first()).toBeVisible()
     await page.goto(`/gym/clients/${id}`)
     await expect(page).toHaveURL('/gym/clients')
   }

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, signIn, test } from './journey'
 import { asPhone } from './phone'
 
@@ -49,6 +50,7 @@ test('an outage is announced, leads to the offline copy, and ends by itself', as
   await page.getByPlaceholder('Start typing the client name').fill('Anna')
   const notice = page.getByRole('alert').filter({ hasText: 'We are currently having a problem' })
   await expect(notice).toBeVisible()
+  await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
 
   recover()
@@ -70,7 +72,7 @@ test('the navigation is open where the page is, and Escape closes only the menu 
   await page.setViewportSize({ width: 820, height: 1100 })
   await signIn(page, 'owner')
   await page.goto('/gym/warehouse/suppliers')
-  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.locator('.bottom-bar').getByRole('button', { name: 'Menu' }).click()
   const navigation = page.locator('.side-navigation')
   await expect(navigation.getByRole('link', { name: 'Suppliers' })).toBeVisible()
 
@@ -81,6 +83,18 @@ test('the navigation is open where the page is, and Escape closes only the menu 
   await page.keyboard.press('Escape')
   await expect(choice).toBeHidden()
   await expect(calendars).toBeFocused()
+})
+
+test('half a note for the colleagues is there again after its menu was closed', async ({ page }) => {
+  await signIn(page, 'manager')
+  const open = page.getByRole('button', { name: /^Notes/ })
+  const text = page.locator('.notes').getByLabel('Text').last()
+  await open.click()
+  await text.fill('The treadmill near the')
+  await page.getByRole('button', { name: 'Close' }).click()
+  await expect(text).toBeHidden()
+  await open.click()
+  await expect(text).toHaveValue('The treadmill near the')
 })
 
 test('a client is found and opened without the mouse', async ({ page }) => {
@@ -104,11 +118,12 @@ test('a client is found and opened without the mouse', async ({ page }) => {
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true })
 
+  const insets = { top: 47, bottom: 34, left: 0, right: 0 }
+
   test('the frame leaves room for the notch, and listens again after a rest in the background', async ({
     page,
     service,
   }) => {
-    const insets = { top: 47, bottom: 34, left: 0, right: 0 }
     const phone = await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
     await signIn(page, 'manager')
     await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
@@ -121,6 +136,38 @@ test.describe('on a phone', () => {
     await expect.poll(isListening).toBe(false)
     await phone.emit('App.appStateChange', { isActive: true })
     await expect.poll(isListening).toBe(true)
+  })
+
+  test('what lies over the page begins below the notch, and the round button over nothing', async ({ page }) => {
+    await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
+    await signIn(page, 'manager')
+    await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
+    const boxOf = async (shown: Locator) => (await shown.boundingBox())!
+    const isBelowNotch = async (shown: Locator) => {
+      await expect(shown).toBeVisible()
+      await expect.poll(async () => (await boxOf(shown)).y).toBeGreaterThanOrEqual(insets.top)
+      expect((await boxOf(shown)).y).toBeLessThan(2 * insets.top)
+    }
+    await page.getByRole('link', { name: /See docs/ }).click()
+    await isBelowNotch(page.locator('.help-drawer .v-card-item'))
+    await page.keyboard.press('Escape')
+    const dial = page.getByRole('button', { name: 'Quick access', exact: true })
+    await dial.click()
+    await page.getByRole('button', { name: 'Search among' }).click()
+    await isBelowNotch(page.locator('.search-dialog .v-card'))
+    await page.keyboard.press('Escape')
+
+    const bar = page.locator('.bottom-bar')
+    const [round, menu] = [await boxOf(dial), await boxOf(bar.getByText('Menu'))]
+    expect(round.y).toBeGreaterThanOrEqual((await boxOf(bar)).y)
+    expect(round.x).toBeGreaterThanOrEqual(menu.x + menu.width)
+
+    await page.locator('.page-header').getByRole('button', { name: 'client' }).click()
+    await isBelowNotch(page.getByRole('dialog').getByText('Register the client').first())
+
+    await page.goto('/profile')
+    await page.getByRole('button', { name: 'Edit profile' }).click()
+    await isBelowNotch(page.locator('.v-snackbar__wrapper'))
   })
 
   test('an outage at the start is told from behind the splash screen', async ({ page, service }) => {

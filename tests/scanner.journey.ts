@@ -67,7 +67,7 @@ test('a scan is the card, wherever the focus is, and changes nothing else', asyn
 })
 
 test('a scan replaces the card that a client has, and the next scan that one', async ({ page, service }) => {
-  const client = service.gyms[0]!.clients.find(({ card_number, uuid }) => card_number && uuid !== card_number)!
+  const client = service.gyms[0]!.clients.find((one) => one.card_number && !one.multisport_card)!
   const { card_number: former, uuid } = client
   const dialog = page.getByRole('dialog')
   await signIn(page)
@@ -81,6 +81,12 @@ test('a scan replaces the card that a client has, and the next scan that one', a
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(dialog).toBeHidden()
   expect(client).toMatchObject({ card_number: '10042002', uuid })
+
+  await page.getByRole('button', { name: 'Set up a new card' }).click()
+  await page.locator('.v-menu .v-card-title').click()
+  await scan(page, '77001234')
+  await expect(page.getByText('Card active')).toBeVisible()
+  expect(client.multisport_card, 'a benefit card is linked at once').toBe('77001234')
 })
 
 test('what a person types is no scan, however fast', async ({ page, service }) => {

@@ -32,6 +32,18 @@ for (const mode of ['browser', 'phone'] as const)
     expect(service.requests.filter(({ headers }) => headers.has('authorization')).length > 0).toBe(mode === 'phone')
   })
 
+test('the button stays where it is, whatever the fields say', async ({ page }) => {
+  await page.goto('/login')
+  await expect(page.getByLabel('Email', { exact: true })).toBeFocused()
+  const button = page.getByRole('button', { name: 'Log in', exact: true })
+  const place = await button.boundingBox()
+
+  await page.locator('input[type=password]').click()
+  await expect(page.getByText('Email is required')).toBeVisible()
+  await expect(page.getByText('Minimum 6 characters')).toBeVisible()
+  expect(await button.boundingBox()).toEqual(place)
+})
+
 test('a device that signs in as a kiosk opens nothing else', async ({ page }) => {
   await page.goto('/login')
   await fillSignIn(page, 'manager')
@@ -46,11 +58,14 @@ test('nobody is signed out while the service is silent, and the work goes on whe
   page,
   service,
 }) => {
+  await page.clock.install()
   await signIn(page, 'manager')
   await expect.poll(() => service.sockets.isListening(2)).toBe(true)
 
   const recover = service.fail('api/', 'silence')
   await page.goto('/gym/clients')
+  await expect(page.getByRole('alert')).toContainText('We are currently having a problem')
+  await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
   await expect(gymName(page)).toHaveText('Iron Yard Košice')
 

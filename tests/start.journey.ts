@@ -8,6 +8,7 @@ test.describe('after a new build', () => {
       page,
     }) => {
       await signIn(page)
+      await page.route('/version.txt', (route) => route.fulfill({ body: 'newer' }))
       await page.route(new RegExp(`assets/${script}-.*\\.js`), (route) => route.fulfill({ status: 404 }))
       let loads = 0
       page.on('request', (request) => (loads += Number(request.isNavigationRequest())))
@@ -27,12 +28,14 @@ test('an address that no page serves leads back', async ({ page }) => {
 })
 
 test('the client starts without a network', async ({ page, context }) => {
+  await page.clock.install()
   await signIn(page)
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.reload() // through the worker, which keeps what passes
   await expect(page.locator('.side-navigation')).toBeVisible()
   await context.setOffline(true)
   await page.goto('/gym/clients')
-  await expect(page).toHaveURL('/offline-backup')
   await expect(page.getByText('Your internet connection is unavailable').first()).toBeVisible()
+  await page.clock.runFor(12_000)
+  await expect(page).toHaveURL('/offline-backup')
 })

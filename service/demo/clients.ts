@@ -8,7 +8,7 @@ export interface Template {
   id: number
   name: string
   type: TicketType
-  /** Days of a period, else the credit; -1 to -4 is an automatic validity. */
+  /** Days, entries or money; -1 to -4 is an automatic validity. */
   credit: number
   /** What one entry costs of the credit. */
   cost: number
@@ -26,6 +26,7 @@ export interface Ticket {
   gym_id: number
   name: string
   type: TicketType
+  /** Days of a period, else money, also that of entries. */
   credit: number
   full_credit: number
   cost: number
@@ -124,8 +125,8 @@ export const createTemplates = (): Template[] => {
     ['Annual membership', 'period', 365, 1, 349, 0],
     ['Monthly membership', 'period', 30, 1, 39, 0],
     ['Morning membership', 'period', 30, 1, 29, 0],
-    ['Ten-entry pass', 'enters', 10, 1, 45, 90],
-    ['Single entry', 'enters', 1, 1, 6, 1],
+    ['Ten-entry pass', 'enters', 10, 4.5, 45, 90],
+    ['Single entry', 'enters', 1, 6, 6, 1],
     ['Credit 50 EUR', 'credit', 50, 5, 50, 365],
     ['Student month', 'period', 30, 1, 32, 0],
   ]
@@ -163,9 +164,14 @@ const plain = (name: string) =>
     .toLowerCase()
     .replaceAll(' ', '.')
 
+/** What a ticket from a template holds when it is new. */
+export const wholeCredit = ({ type, credit, cost }: Pick<Template, 'type' | 'credit' | 'cost'>) =>
+  type === 'enters' ? Math.round(credit * cost * 100) / 100 : credit
+
 /** A ticket in one of the states that reception meets: holding, ending soon, run out, negative. */
 export function issueTicket(id: number, client_id: number, gym_id: number, template: Template, used = 0): Ticket {
-  const { name, type, credit, cost } = template
+  const { name, type, cost } = template
+  const credit = wholeCredit(template)
   const days = type === 'period' ? credit - used : template.expiration_days - used
   return {
     id,
@@ -188,7 +194,7 @@ function createTickets(index: number, clientId: number, gymId: number, templates
   if (index % 8 === 6) return []
   const template = pick(templates, clientId)
   const { type, credit, cost } = template
-  const most = { period: credit + 12, enters: credit / cost + 1, credit: credit / cost + 2 }[type]
+  const most = { period: credit + 12, enters: credit + 1, credit: credit / cost + 2 }[type]
   const ticket = issueTicket(clientId * 10, clientId, gymId, template, Math.floor(random(clientId + 5) * most))
   const kind = index % 24
   if (kind === 2 && ticket.credit > 0 && type === 'period')

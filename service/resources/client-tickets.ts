@@ -10,6 +10,7 @@ import { goOnWithProducts } from '../desk'
 import { find, remove } from '../lists'
 import {
   charge,
+  counted,
   isPaused,
   pause,
   setCredit,
@@ -208,7 +209,7 @@ export default {
     tickets: [
       ...clientOf(call).tickets.map((ticket) => ticketRecord(call.gym, ticket)),
       ...sharedTickets(call.gym, clientOf(call).id),
-    ],
+    ].map((ticket) => ({ ...ticket, ...counted(ticket) })),
   }),
 
   'GET api/v2/manager/clients/tickets/credit': ({ gym }) => ({

@@ -1,5 +1,5 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Template } from '../demo/clients'
+import type { Template, TicketType } from '../demo/clients'
 import type { Gym } from '../demo/gyms'
 import { rules } from '../demo/ticket-rules'
 import { day, newId } from '../demo/time'
@@ -8,7 +8,7 @@ import { lengthOf } from '../instalments'
 import { file, find, named, page, remove } from '../lists'
 import { byVatRate, csv, narrow, sumOf } from '../sales'
 import { productRecord, withoutVat } from '../stock'
-import { membershipSales } from '../till'
+import { cents, membershipSales } from '../till'
 
 const FILTER = 'date_from date_to staff_id payment_methods'
 const TEMPLATE =
@@ -131,8 +131,11 @@ export default {
 
   'POST api/v2/owner/tickets': takes(TEMPLATE, (call) => {
     // One entry takes 1 of a period or of entries, and 5 of money.
-    const cost = call.body.type === 'credit' ? 5 : 1
-    call.gym.templates.push({ ...written(call), id: newId(), cost, is_hidden: null })
+    const template = written(call)
+    const cost = { period: 1, enters: cents(template.price / template.credit) || 1, credit: 5 }[
+      template.type as TicketType
+    ]
+    call.gym.templates.push({ ...template, id: newId(), cost, is_hidden: null })
     return done('Created')
   }),
   'PUT api/v2/owner/tickets/:id': takes(`${TEMPLATE} is_hidden`, (call) => {

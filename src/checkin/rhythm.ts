@@ -11,7 +11,7 @@ export interface Typing {
 export const QUICK = 45
 const QUICKEST_HAND = 3
 /** How long a busy computer may hold up a scanner within a code. */
-export const PAUSE = 250
+const PAUSE = 250
 /** The same, once no hand can have typed what is there. */
 const LONG_PAUSE = 1000
 

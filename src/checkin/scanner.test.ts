@@ -4,16 +4,12 @@ import { bus } from '@/core/bus'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import { fakeService } from '../../tests/fakeService'
+import { typeCode } from '../../tests/typeCode'
 import LoadBarcodeCardWrapper from './LoadBarcodeCardWrapper.vue'
 import { cardOf } from './nfc'
 
 const read = (code: string) => `POST api/v1/reader/pip/iron-yard/${code}/manual`
 const LOOK_UP = 'POST api/v2/manager/clients/uuid/check'
-
-function scan(code: string) {
-  for (const key of [...code, 'Enter']) document.dispatchEvent(new KeyboardEvent('keydown', { key }))
-  return flushPromises()
-}
 
 async function open(loadAction: 'make_beep' | null = 'make_beep') {
   const card = mount(LoadBarcodeCardWrapper, { props: { loadAction }, attachTo: document.body })
@@ -39,10 +35,10 @@ it('handles quick scans one after another, a repeated one once, and none without
     [read('34')]: {},
   })
   await open()
-  await scan('')
-  await scan('12')
-  await scan('34')
-  await scan('12')
+  await typeCode('')
+  await typeCode('12')
+  await typeCode('34')
+  await typeCode('12')
   expect(sent.map(({ call }) => call)).toEqual([read('12')])
   answer()
   await flushPromises()
@@ -57,11 +53,11 @@ it.each([
 ] as const)('after %s, an immediate second scan sends %3$s', async (_, answer, requests) => {
   const sent = fakeService({ [read('12')]: answer })
   await open()
-  await scan('12')
-  await scan('12')
+  await typeCode('12')
+  await typeCode('12')
   expect(sent).toHaveLength(requests)
   await vi.advanceTimersByTimeAsync(10_000)
-  await scan('12')
+  await typeCode('12')
   expect(sent).toHaveLength(requests + 1)
 })
 
@@ -76,7 +72,7 @@ it.each([
   const dialog = vi.fn()
   bus.on('manualBeepClient', dialog)
   await open()
-  await scan('12')
+  await typeCode('12')
   expect(dialog.mock.calls[0]?.[0]).toEqual(asked)
   expect(sent).toHaveLength(requests)
 })
@@ -85,7 +81,7 @@ it('reports a scan that comes before the gym is loaded', async () => {
   const sent = fakeService({})
   useRoot().myGym = null
   await open()
-  await scan('12')
+  await typeCode('12')
   expect([sent.length, told.mock.calls.length]).toEqual([0, 1])
 })
 
@@ -93,9 +89,9 @@ it('drops half a code when another field gets the focus', async () => {
   const card = await open(null)
   document.dispatchEvent(new KeyboardEvent('keydown', { key: '1' }))
   card.get('button, input, [tabindex]').element.dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
-  await scan('23')
+  await typeCode('23')
   document.body.dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
-  await scan('45')
+  await typeCode('45')
   expect(card.emitted('eanLoaded')).toEqual([['23']])
 })
 

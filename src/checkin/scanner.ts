@@ -1,4 +1,4 @@
-import { goOn, isCode, mayBeCode, patienceWith, PAUSE, type Typing } from './rhythm'
+import { goOn, isCode, mayBeCode, patienceWith, QUICK, type Typing } from './rhythm'
 import { createTraces, isSentAgain } from './traces'
 
 /**
@@ -61,7 +61,7 @@ function readCharacter(event: KeyboardEvent) {
 function readEnd(event: KeyboardEvent) {
   const taker = currentTaker()
   const ended = run && isCode(run.typing, event.timeStamp - run.last) ? run : undefined
-  const isSecond = !run && event.timeStamp - lastCode < PAUSE // some scanners send both
+  const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners send both
   if (!taker || !(ended || isSecond)) return endRun()
   event.preventDefault()
   event.stopImmediatePropagation()
@@ -84,4 +84,11 @@ window.addEventListener(
   true,
 )
 window.addEventListener('input', (event) => isSentAgain(event) || run?.traces.hush(event), true)
-window.addEventListener('focusout', () => run?.traces.tellChange(), true)
+window.addEventListener(
+  'focusout',
+  () => {
+    run?.traces.tellChange()
+    lastCode = -Infinity // somebody goes on elsewhere
+  },
+  true,
+)

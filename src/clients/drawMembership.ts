@@ -2,7 +2,7 @@ import { h } from 'vue'
 import { t } from '@/core/texts'
 import { drawIcon } from '@/shell/widgets/PlainIcon'
 import type { Client } from '@/store/clients'
-import { membershipState } from './identity'
+import { membershipState, whatRemains } from './identity'
 
 const looks = {
   good: ['mdi-check-circle', 'text-success'],
@@ -22,6 +22,7 @@ export function drawMembership({ tickets_with_foreign: tickets, shared_tickets }
   return h('span', { class: ['client-ticket', color], 'data-tip': tickets.map(({ name }) => name).join(', ') }, [
     drawIcon(icon, 18),
     h('span', { class: 'text-truncate' }, first.name),
-    tickets.length > 1 ? `+${tickets.length - 1}` : null,
+    tickets.length > 1 ? h('span', `+${tickets.length - 1}`) : null,
+    h('span', { class: 'client-ticket-rest' }, whatRemains(first)),
   ])
 }

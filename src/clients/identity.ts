@@ -1,3 +1,5 @@
+import { formatDate, formatMoney } from '@/core/formats'
+import { t } from '@/core/texts'
 import type { Client, ClientUser } from '@/store/clients'
 import man from './pictures/man.svg'
 import woman from './pictures/woman.svg'
@@ -28,4 +30,11 @@ export function membershipState({
   const share = (Number(credit) / Number(full_credit)) * 100
   if (share > 50) return 'good'
   return share > 0 ? 'low' : 'empty'
+}
+
+/** Until when a membership holds, or what is left of it: "until 31.01.2027", "6 entries", "40.00 €". */
+export function whatRemains({ type, credit, cost, expires_at }: Client['tickets_with_foreign'][number]) {
+  if (type === 'enters') return `${Math.floor(Number(credit) / (Number(cost) || 1))} ${t('ticket_types.of_enters')}`
+  if (type === 'credit') return formatMoney(credit)
+  return expires_at ? `${t('until')} ${formatDate(expires_at)}` : ''
 }

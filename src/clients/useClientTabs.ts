@@ -1,7 +1,7 @@
-import { computed, ref, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { computed, watch } from 'vue'
 import { bus } from '@/core/bus'
 import { t } from '@/core/texts'
+import { useTab } from '@/shell/page/useTab'
 import type { Client } from '@/store/clients'
 
 export type TabKey = 'overview' | 'activity' | 'discounts' | 'arrears' | 'notes' | 'visits' | 'stats' | 'sales'
@@ -18,9 +18,6 @@ const isIn = <Keys extends object>(keys: Keys, key: PropertyKey): key is keyof K
 
 /** The tabs of a client's page. The open one stands in the address, so that a link leads to it. */
 export function useClientTabs(client: () => Client | undefined) {
-  const route = useRoute()
-  const router = useRouter()
-
   const tabs = computed((): { key: TabKey; title: string; count?: number }[] => [
     { key: 'overview', title: t('overview') },
     { key: 'activity', title: t('activity') },
@@ -32,14 +29,12 @@ export function useClientTabs(client: () => Client | undefined) {
     { key: 'sales', title: t('sales') },
   ])
 
-  const asked = tabs.value.find(({ key }) => key === route.query.navigation)
-  const tab = ref<TabKey>(asked?.key ?? 'overview')
+  const tab = useTab(() => tabs.value.map(({ key }) => key))
   const showsFigures = computed(() => ['visits', 'stats', 'sales'].includes(tab.value))
 
   const reloadCard = () => isIn(reloads, tab.value) && bus.emit(reloads[tab.value])
 
   watch(tab, (key) => {
-    router.replace({ query: { ...route.query, navigation: key } })
     if (key === 'arrears' || key === 'activity') reloadCard()
   })
 

@@ -1,5 +1,5 @@
 import mitt from 'mitt'
-import { onBeforeUnmount, onMounted } from 'vue'
+import { onBeforeUnmount, onMounted, ref } from 'vue'
 import type { EventCalendar } from '@/store/event-calendars'
 import type { EventTemplate } from '@/store/events'
 import type { TicketTemplate } from '@/store/tickets'
@@ -127,9 +127,12 @@ export const bus = mitt<Events>()
 const OPENS_DIALOG = /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$)/
 const PATIENCE = 10_000
 const early = new Map<keyof Events, unknown>()
+/** Rises whenever somebody wants a dialog that isn't there. */
+export const missedDialogs = ref(0)
 bus.on('*', (event, payload) => {
   if (!OPENS_DIALOG.test(event) || bus.all.get(event)?.length) return
   early.set(event, payload)
+  missedDialogs.value++
   setTimeout(() => early.delete(event), PATIENCE)
 })
 

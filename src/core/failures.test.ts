@@ -13,6 +13,16 @@ it.each([
   { answer: { status: 504 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 503 }, told: outage, toldWithText: outage },
   { answer: { status: 422, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
+  {
+    answer: { status: 422, data: { errors, error_code: 3001 } },
+    told: [['The cash register is closed']],
+    toldWithText: [['The passwords do not match']],
+  },
+  {
+    answer: { status: 422, data: { errors, error_code: 1 } },
+    told: errors,
+    toldWithText: [['The passwords do not match']],
+  },
 ] as const)('tells a failure as what it is: %j', async ({ answer, told, toldWithText }) => {
   fakeService({ 'POST password': answer })
   const heard = vi.fn()

@@ -1,12 +1,26 @@
 import { bus } from './bus'
-import { errorsOf, isOutage, mayHaveArrived, statusOf } from './http'
+import { errorCodeOf, errorsOf, isMissingScript, isOutage, mayHaveArrived, statusOf } from './http'
 import { outageText } from './outage'
-import { t, type TextKey } from './texts'
+import { hasText, t, type TextKey } from './texts'
+import { isOutdated } from './version'
+
+/** The gym's point of sale refuses with a code, of which some have a text. */
+function codeText(error: unknown) {
+  const key = `dotypos_messages.${errorCodeOf(error)}`
+  return hasText(key) ? t(key) : undefined
+}
+
+/** A new build has replaced the script that was asked for, or the network has not let it through. */
+async function tellMissingScript() {
+  const reason = (await isOutdated()) ? t('new_web_version_is_available') : outageText()
+  bus.emit('notifyActionError', [[reason]])
+}
 
 /** Tells a failure as what it is. A refusal is told with its own text if one is given, else with the service's messages. */
 export function tellFailure(error: unknown, refusal?: TextKey) {
+  if (isMissingScript(error)) return void tellMissingScript()
   if (statusOf(error) === undefined) console.error(error) // not the service's: a fault of the client
-  const reason = isOutage(error) ? outageText() : refusal && t(refusal)
+  const reason = isOutage(error) ? outageText() : refusal ? t(refusal) : codeText(error)
   const doubt = mayHaveArrived(error) ? [[t('it_may_have_gone_through_check_first')]] : []
   bus.emit('notifyActionError', reason ? [[reason], ...doubt] : errorsOf(error))
 }

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
-import { http, path } from './http'
+import { errorsOf, http, path } from './http'
 
 it('keeps every value in its place of a path', () => {
   expect(path`clients/${'a/b?c#d'}/x?search=${'50 % & more'}&page=${2}`).toBe(
@@ -49,4 +49,14 @@ it('looks whether the service is there at all when an answer is long in coming',
   await second
   await vi.advanceTimersByTimeAsync(60_000)
   expect(look).toHaveBeenCalledOnce()
+})
+
+it.each([
+  [422, { message: 'Invalid', errors: { name: ['Taken'] } }, { name: ['Taken'] }],
+  [422, { message: 'The card is blocked' }, [['The card is blocked']]],
+  [500, { message: 'SQLSTATE' }, undefined],
+  [422, {}, undefined],
+])('reads the messages of a refusal: %i %j', async (status, data, messages) => {
+  fakeService({ 'GET x': { status, data } })
+  expect(errorsOf(await http.get('x').catch((error) => error))).toEqual(messages)
 })

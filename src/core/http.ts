@@ -79,8 +79,12 @@ export const point = <Value>(value: Value) => (typeof value === 'string' ? value
 export const statusOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? (error.response?.status ?? 599) : undefined
 
+/** A part of the client that comes when it is needed didn't. */
+export const isMissingScript = (error: unknown) =>
+  error instanceof Error && /dynamically imported module|module script|preload CSS/i.test(error.message)
+
 /** No answer, or a status from 500 up: the service failed, whatever was asked of it. */
-export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500
+export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500 || isMissingScript(error)
 
 /** The service has looked and says no. Without an answer, or without the right to ask, nothing is known. */
 export function isRefusal(error: unknown) {
@@ -88,9 +92,14 @@ export function isRefusal(error: unknown) {
   return status < 500 && status !== 401 && status !== 403
 }
 
-/** The messages of a refusal, for the notifier. */
-export const errorsOf = (error: unknown): MessageLists | undefined =>
-  isAxiosError(error) ? error.response?.data?.errors : undefined
+/** The messages of a refusal, for the notifier. Some refusals have just one, and no field that it belongs to. */
+export function errorsOf(error: unknown): MessageLists | undefined {
+  const { errors, message } = (isAxiosError(error) && error.response?.data) || {}
+  return errors ?? (message && typeof message === 'string' && isRefusal(error) ? [[message]] : undefined)
+}
+
+export const errorCodeOf = (error: unknown): number | undefined =>
+  isAxiosError(error) ? error.response?.data?.error_code : undefined
 
 /** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
 export function mayHaveArrived(error: unknown) {

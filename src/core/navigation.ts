@@ -5,7 +5,7 @@ import { config } from './config'
 export const navigation = reactive<{
   loading: boolean
   broken: boolean
-  failure: { status: number; message: string } | null
+  failure: { status: number; message: string; path: string } | null
 }>({ loading: false, broken: false, failure: null })
 
 /** Loads the client anew, so that nothing of the former person or gym is left. Whoever waits for it waits for good. */

@@ -45,22 +45,26 @@ export async function openOfflineCopy() {
   for (const part of parts) useBackup()[times[part]] = (await backup.get<string>(times[part])) ?? null
 }
 
-/** Loads a part of the copy again when it is old, or when forced. A failed load keeps the older copy. */
-export async function refreshOfflineCopy(part: CopyPart, forced = false) {
+/**
+ * Loads a part of the copy again when it is old, or when forced. A failed load keeps the older copy. Resolves with
+ * whether the part is as new as it should be.
+ */
+export async function refreshOfflineCopy(part: CopyPart, forced = false): Promise<boolean> {
   const store = useBackup()
   const gymId = useRoot().myGym?.id
-  if (!forced && isFresh(store[times[part]])) return
+  if (!forced && isFresh(store[times[part]])) return true
   store.pendingOfflineBackup++
   try {
     const list = await load(part)
-    if (useRoot().myGym?.id !== gymId) return
+    if (useRoot().myGym?.id !== gymId) return true
     const now = dayjs().format(TIME)
     await backup.set(part, list)
     await backup.set(times[part], now)
     store[times[part]] = now
     bus.emit('reloadOfflineBackups')
+    return true
   } catch {
-    // tried again with the next refresh
+    return false
   } finally {
     store.pendingOfflineBackup--
   }

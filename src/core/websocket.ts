@@ -9,6 +9,11 @@ let client: Pusher | undefined
 /** Counts the clients asked for, so that a late one of an older request is never built. */
 let request = 0
 
+function noteFailure() {
+  useRoot().socketConnected = false
+  useRoot().socketConnectPerformed = true
+}
+
 /** Asks the service whether this person may listen to a private channel. */
 async function authorise(socketId: string, channel: string) {
   const prefix = useSession().strategy === 'kavoroLocal' ? 'api/' : ''
@@ -23,15 +28,9 @@ async function authorise(socketId: string, channel: string) {
 export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
   closeGlobalWebSocket()
   const mine = request
-  const root = useRoot()
-  const failed = () => {
-    root.socketConnected = false
-    root.socketConnectPerformed = true
-  }
-
   const library = await import('pusher-js').catch(() => undefined)
   if (mine !== request) return undefined
-  if (!library) return void failed()
+  if (!library) return void noteFailure()
 
   const encrypted = String(config.websockets_encrypted) === 'true'
   client = new library.default(config.pusher_key, {
@@ -54,11 +53,10 @@ export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
     },
   })
 
-  client.connection.bind('connected', () => (root.socketConnected = true))
-  client.connection.bind('unavailable', failed)
-  client.connection.bind('failed', failed)
+  client.connection.bind('unavailable', noteFailure)
+  client.connection.bind('failed', noteFailure)
   client.connection.bind('state_change', ({ current }: { current: string }) => {
-    if (current === 'disconnected') root.socketConnected = false
+    if (current === 'disconnected') useRoot().socketConnected = false
   })
   return client
 }
@@ -73,15 +71,26 @@ export function closeGlobalWebSocket() {
   client = undefined
 }
 
-/** Hands over every notification that the service pushes to a person. */
-export function subscribeUser(socket: Pusher, userId: number, onPush: (push: SocketNotification) => void) {
+/**
+ * Hands over every notification that the service pushes to a person. Only now the socket counts as connected: one whose
+ * channel is refused brings nothing. `onListening` is called each time that pushes begin to come.
+ */
+export function subscribeUser(
+  socket: Pusher,
+  userId: number,
+  onPush: (push: SocketNotification) => void,
+  onListening: () => void,
+) {
   const channel = socket.subscribe(`private-App.User.${userId}`)
   channel.bind_global((event: string, push: unknown) => {
     const isNotification = !event.startsWith('pusher:') && typeof (push as SocketNotification)?.type === 'string'
     if (isNotification) onPush(push as SocketNotification)
   })
-  // A connection that brings no pushes counts as none: the frame builds it again.
+  channel.bind('pusher:subscription_succeeded', () => {
+    useRoot().socketConnected = true
+    onListening()
+  })
   channel.bind('pusher:subscription_error', () => {
-    if (socket === client) useRoot().socketConnected = false
+    if (socket === client) noteFailure()
   })
 }

@@ -1,27 +1,30 @@
 import { ref } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { useRouter } from 'vue-router'
 import { bridge } from '@/core/bridge'
 import { bus, useBus } from '@/core/bus'
 import { statusOf } from '@/core/http'
 import { useSession } from '@/core/session'
 import { useBackup } from '@/store/backup'
+import { leadBack } from './detour'
+import { useOutage } from './useOutage'
 
-const OFFLINE_COPY = '/offline-backup'
+const PATIENCE = 10_000
 
 /**
  * Keeps the signed-in user up to date while a layout is open: fetched at the start, and whenever somebody asks for it.
- * With `leadsToOfflineCopy` an outage is recorded and leads to the offline copy; the kiosk stays where it is.
+ * Whether that works tells the service's health. The kiosk stays where it is in an outage.
  */
 export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: boolean }) {
   const session = useSession()
   const backup = useBackup()
   const router = useRouter()
-  const route = useRoute()
   const loading = ref(false)
+  let running: Promise<void> | undefined
   let gettingStarted = false
 
   function succeed() {
-    if (leadsToOfflineCopy) backup.serverStatus = 200
+    backup.serverStatus = 200
+    leadBack(router)
     if (gettingStarted) router.push('/getting-started')
     gettingStarted = false
     if (bridge.isNativePlatform) setTimeout(() => bridge.splashScreen.hide(), 500)
@@ -30,24 +33,25 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
   function fail(error: unknown) {
     const status = statusOf(error)
     if (status === undefined || status === 401 || status === 403) bus.emit('logoutFromApplication')
-    if (!leadsToOfflineCopy || status === undefined) return
-    backup.serverStatus = status
-    if (status > 500 && route.path !== OFFLINE_COPY) router.push(OFFLINE_COPY)
+    if (status !== undefined) backup.serverStatus = status
   }
 
-  async function fetchUser() {
-    if (loading.value || session.busy) return // a sign-in fetches the user itself
+  async function fetchNow() {
     loading.value = true
     try {
-      await session.fetchUser()
+      await session.fetchUser(PATIENCE)
       session.takeFresh()
       succeed()
     } catch (error) {
       fail(error)
     } finally {
       loading.value = false
+      running = undefined
     }
   }
+
+  /** One at a time; a sign-in fetches the user itself. */
+  const fetchUser = async () => (session.busy ? undefined : (running ??= fetchNow()))
 
   useBus('fetchLoggedUser', (flag) => {
     gettingStarted = flag === true
@@ -56,6 +60,7 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
   // Right after a sign-in or a start the session has just fetched the user.
   if (session.takeFresh()) succeed()
   else fetchUser()
+  useOutage(fetchUser, leadsToOfflineCopy)
 
   return { loading }
 }

@@ -2,26 +2,20 @@ import { useIntervalFn, useTimeoutFn } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { bridge } from '@/core/bridge'
 import { bus, type SocketNotification } from '@/core/bus'
-import { isOnline } from '@/core/network'
+import { isServiceDown } from '@/core/outage'
 import { useSession } from '@/core/session'
 import { closeGlobalWebSocket, hasGlobalWebSocket, setGlobalWebSocket, subscribeUser } from '@/core/websocket'
 import { useRoot } from '@/store'
-import { useBackup } from '@/store/backup'
 
 /**
- * Listens to the signed-in person's pushes while a layout is open. Each goes onto the bus first, then to the layout.
- * With `keepsAlive` a lost connection is built again; the kiosk waits for the next fetch of the user.
+ * Listens to the signed-in person's pushes while a layout is open, and builds a lost connection again. Each push goes
+ * onto the bus first, then to the layout.
  */
-export function useUserChannel({
-  keepsAlive,
-  onPush,
-}: {
-  keepsAlive: boolean
-  onPush?: (push: SocketNotification, kind: string) => void
-}) {
+export function useUserChannel(onPush?: (push: SocketNotification, kind: string) => void) {
   const session = useSession()
   const root = useRoot()
-  const backup = useBackup()
+  /** Pushes may have got lost since the screens loaded. */
+  let hasGap = false
 
   function receive(push: SocketNotification) {
     const kind = push.type.split('\\').at(-1)!
@@ -29,11 +23,19 @@ export function useUserChannel({
     onPush?.(push, kind)
   }
 
+  function catchUp() {
+    if (hasGap) {
+      bus.emit('initItems')
+      bus.emit('getSidebarInfo')
+    }
+    hasGap = true // by the time that this happens again
+  }
+
   async function connectNow() {
     const { user } = session
-    if (!user || (keepsAlive && hasGlobalWebSocket() && root.socketConnected)) return
+    if (!user || (hasGlobalWebSocket() && root.socketConnected)) return
     const socket = await setGlobalWebSocket()
-    if (socket) subscribeUser(socket, user.id, receive)
+    if (socket) subscribeUser(socket, user.id, receive, catchUp)
   }
 
   // A burst of reasons to connect makes one attempt; none is left when the layout closes.
@@ -48,27 +50,22 @@ export function useUserChannel({
     () => session.user,
     (user, former) => ((user && user.id) === (former && former.id) ? connect() : reconnect()),
   )
+  watch(isServiceDown, (isDown) => isDown || reconnect())
   onBeforeUnmount(() => {
     stop()
     closeGlobalWebSocket()
   })
-  if (!keepsAlive) return
 
   const retry = useIntervalFn(connect, 10_000, { immediate: false })
   watch(
     () => root.socketConnected,
-    (connected) => (connected ? retry.pause() : retry.resume()),
+    (isConnected) => {
+      if (isConnected) return retry.pause()
+      hasGap = true
+      retry.resume()
+    },
     { immediate: true },
   )
-  watch(
-    () => backup.serverStatus,
-    (status, former) => {
-      if (former > 500 && status < 300) reconnect()
-    },
-  )
-  watch(isOnline, (online) => {
-    if (online) reconnect()
-  })
 
   if (!bridge.isNativePlatform) return
   const appState = bridge.app.addListener('appStateChange', ({ isActive }) =>

@@ -38,13 +38,13 @@ export interface Ticket {
   benefit?: boolean | number
 }
 
-/** One line of a sale. A number that staff typed is sent as its text. */
+/** One line of a sale. A field that staff have emptied is an empty text. */
 export interface SaleItem extends Pick<Product, 'id' | 'name' | 'dotypos_foreign_id'> {
   price: number | string
   /** In whole percent. */
   discount: number | string
-  /** Below zero it is a return. */
-  count: number | string
+  /** Below zero it is a return; without one it is one piece of an open price. */
+  count?: number | string | null
   /** A "ticket" is a membership, an "arrear" a debt that the service put there. */
   type: Product['type'] | 'arrear'
   /** How many were in stock. */

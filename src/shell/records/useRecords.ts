@@ -22,10 +22,8 @@ export function useRecords<Row>(
   const found = computed(() => find.value(search.value))
   const inOrder = computed(() => sorted(found.value, columns(), sort.value, currentLanguage.value))
 
-  watch(search, () => (page.value = 1))
-  const last = computed(() => (count.value > 0 ? Math.max(1, Math.ceil(found.value.length / count.value)) : 1))
-  watch(last, (number) => {
-    if (rows().length) page.value = Math.min(page.value, number) // the last row of the last page was removed
+  watch([search, page], ([, number], [, former]) => {
+    if (number === former) page.value = 1 // unless the address has brought both
   })
   const shown = computed(() => {
     if (count.value <= 0) return inOrder.value

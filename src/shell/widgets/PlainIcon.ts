@@ -5,8 +5,8 @@ import drawings from 'virtual:used-icons'
  * An icon without any component, for rows that stand by the hundred:
  * `<component :is="drawIcon('mdi-eye')" class="text-success" />`.
  */
-export const drawIcon = (icon: string, size = 24) =>
-  h('svg', { class: 'plain-icon', width: size, height: size, viewBox: '0 0 24 24', 'aria-hidden': true }, [
+export const drawIcon = (icon: string, size = 24, look?: string) =>
+  h('svg', { class: ['plain-icon', look], width: size, height: size, viewBox: '0 0 24 24', 'aria-hidden': true }, [
     h('path', { d: drawings[icon] }),
   ])
 

@@ -1,0 +1,94 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { fakeService, type Reply } from '../../tests/fakeService'
+import { bus } from '@/core/bus'
+import { backup } from '@/core/database'
+import { followDetours } from './detour'
+import { useSignedInUser } from './useSignedInUser'
+
+const works: Reply = { data: { user: { id: 1, account: { type: 'manager' } } } }
+
+const pass = async (seconds: number) => {
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
+  await flushPromises()
+}
+
+/** A frame at the page of a client. */
+async function work({ leadsToOfflineCopy = true } = {}) {
+  const service = { answer: works }
+  const sent = fakeService({ 'GET api/v2/user': () => service.answer })
+  const routes = ['/', '/gym/clients/:id', '/offline-backup'].map((path) => ({ path, component: {} }))
+  const router = createRouter({ history: createMemoryHistory(), routes })
+  followDetours(router)
+  await router.push('/gym/clients/5?tab=notes')
+  const frame = { setup: () => useSignedInUser({ leadsToOfflineCopy }), render: () => null }
+  mount(frame, { global: { plugins: [router] } })
+  await pass(0)
+  sent.length = 0
+  const fail = (answer: Reply) => {
+    service.answer = answer
+    bus.emit('fetchLoggedUser')
+  }
+  return { service, sent, router, fail, page: () => router.currentRoute.value.fullPath }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(backup, 'set').mockResolvedValue()
+  vi.spyOn(backup, 'get').mockResolvedValue(undefined)
+})
+
+it.each([{ status: 503 }, 'silence'] as const)(
+  'leaves the page alone in a drop of nine seconds (%j)',
+  async (answer) => {
+    const { service, fail, page, router } = await work()
+    const moved = vi.fn()
+    router.afterEach(moved)
+    fail(answer)
+    await pass(9)
+    service.answer = works
+    await pass(60)
+    expect([page(), moved.mock.calls.length]).toEqual(['/gym/clients/5?tab=notes', 0])
+  },
+)
+
+it('leads to the offline copy after ten seconds, and back when the service is', async () => {
+  const { service, fail, page } = await work()
+  fail('silence')
+  await pass(10)
+  expect(page()).toBe('/offline-backup')
+  service.answer = works
+  await pass(30)
+  expect(page()).toBe('/gym/clients/5?tab=notes')
+})
+
+it('leads nobody back who has gone on, or went there alone', async () => {
+  const { service, fail, page, router } = await work()
+  fail('silence')
+  await pass(10)
+  await router.push('/')
+  await pass(60)
+  expect(page()).toBe('/')
+  await router.push('/offline-backup')
+  service.answer = works
+  await pass(60)
+  expect(page()).toBe('/offline-backup')
+})
+
+it('asks for the service a few times in the first seconds and then every half minute, however its failures change', async () => {
+  const { sent, service, fail, page } = await work({ leadsToOfflineCopy: false })
+  fail({ status: 503 })
+  await pass(11)
+  const { length } = sent
+  expect(length).toBeLessThan(6)
+  for (const status of [502, 504, 599, 503]) {
+    service.answer = { status }
+    await pass(30)
+  }
+  expect([sent.length - length, page()]).toEqual([4, '/gym/clients/5?tab=notes'])
+  service.answer = works
+  await pass(30)
+  await pass(300)
+  expect(sent).toHaveLength(length + 5)
+})

@@ -1,0 +1,51 @@
+import type { SaleItem } from '@/store/client-tickets'
+import type { Product } from '@/store/products'
+import { countOf } from '../sums'
+
+/** What is sold along with a product, and along with that in turn. Two that ask for each other end the chain. */
+function companions(id: number, products: Product[], above: number[] = []): Product[] {
+  const path = [...above, id]
+  const { mandatory_products: wanted = [] } = products.find((product) => product.id === id) ?? {}
+  return products
+    .filter((product) => wanted.includes(product.id) && !path.includes(product.id))
+    .flatMap((product) => [product, ...companions(product.id, products, path)])
+}
+
+/** One piece more. What was returned and is taken again leaves no line. */
+const oneMore = (line: SaleItem) => {
+  const count = countOf(line) + 1
+  return count ? [{ ...line, count }] : []
+}
+
+function addOne(lines: SaleItem[], product: Product, discount: number): SaleItem[] {
+  const index = lines.findIndex(({ id }) => id === product.id)
+  if (index >= 0) return lines.flatMap((line, at) => (at === index ? oneMore(line) : [line]))
+  const { id, name, price, dotypos_foreign_id, type, sum } = product
+  return [...lines, { id, name, price, dotypos_foreign_id, type, sum, discount, count: 1 }]
+}
+
+/** Adds one piece of a product with what must be sold along with it. */
+export const addProduct = (
+  lines: SaleItem[],
+  product: Product,
+  products: Product[],
+  discountOf: (product: Product) => number = () => 0,
+) => [product, ...companions(product.id, products)].reduce((all, one) => addOne(all, one, discountOf(one)), lines)
+
+/** More of what is sold, until nothing is left; of what is returned at least one piece remains. */
+function moved(line: SaleItem, by: number): SaleItem[] {
+  const count = Number(line.count)
+  if (!by || !count) return [line]
+  if (count < 0) return [{ ...line, count: Math.min(count - by, -1) }]
+  return count + by > 0 ? [{ ...line, count: count + by }] : []
+}
+
+/** One piece more or less of a line. What is sold along with it moves too; beside a return it stays. */
+export function stepCount(lines: SaleItem[], index: number, by: 1 | -1, products: Product[]): SaleItem[] {
+  const stepped = lines[index]!
+  const present = products.filter(({ id }) => lines.some((line) => line.id === id))
+  const along = Number(stepped.count) < 0 ? [] : companions(stepped.id, present)
+  return lines.flatMap((line, at) =>
+    moved(line, by * (Number(at === index) + along.filter(({ id }) => id === line.id).length)),
+  )
+}

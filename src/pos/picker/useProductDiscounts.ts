@@ -1,0 +1,23 @@
+import { tellFailure } from '@/core/failures'
+import { useLoad } from '@/core/load'
+import { useClients } from '@/store/clients'
+import type { Product } from '@/store/products'
+
+/** What a client pays less for the gym's products, in percent. */
+export function useProductDiscounts(clientId: () => number | undefined) {
+  const discounts = useLoad(async (id) => (await useClients().getClientDiscounts([id, 'product'])).data, {
+    question: clientId,
+    onFailure: (error) => tellFailure(error),
+  })
+
+  return {
+    get loading() {
+      return discounts.loading
+    },
+    of({ id }: Product) {
+      const { client_discounts = [], global_discounts = [] } = discounts.data ?? {}
+      const own = client_discounts.find(({ sellable_id }) => sellable_id === id)
+      return (own ?? global_discounts[0])?.discount_percent ?? 0
+    },
+  }
+}

@@ -1,0 +1,100 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { useRoot } from '@/store'
+import { fakeService } from '../../../tests/fakeService'
+import CloseReceiptDialog from './CloseReceiptDialog.vue'
+
+const selected = [
+  { id: 1, name: 'Water', price: '1.22', count: 2, discount: 0 },
+  { id: 2, name: 'Towel', price: 1, discount: 50 },
+]
+const RECEIPT = 'GET api/v2/manager/receipts/7'
+const CLIENT = 'GET api/v2/manager/clients/7/products/list'
+const CLOSING = 'DELETE api/v2/manager/receipts/7'
+
+function open(answers: Parameters<typeof fakeService>[0], type?: 'client') {
+  useRoot().gymSettings = { show_cash_return_helper: 1, cash_register_round_decimals: '5' }
+  Object.assign(useRoot(), { myGym: { currency: 'EUR' } })
+  const sent = fakeService(answers)
+  const told: [event: string, payload: unknown][] = []
+  bus.on('*', (event, payload) => told.push([event, payload]))
+  const dialog = mount(CloseReceiptDialog, { props: { dialog: true, receiptId: 7, type }, attachTo: document.body })
+  return { dialog, sent, told, isOpen: () => !dialog.emitted('update:dialog')?.some(([open]) => open === false) }
+}
+const button = (name: string) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === name)!
+const text = () => document.querySelector('.v-dialog')!.textContent!.replace(/\s+/g, ' ')
+async function press(name: string) {
+  button(name).click()
+  await flushPromises()
+}
+
+it('asks with what is on the account, gives change, and opens the drawer for cash', async () => {
+  const { dialog, sent, told } = open({
+    [RECEIPT]: { data: { selected, payment_method: null } },
+    [`${CLOSING}?type=receipt&payment_method=cash`]: { data: { messages: [['Closed']] } },
+  })
+  expect(button('Save').disabled).toBe(true)
+  await flushPromises()
+  expect(text()).toMatch(/Water: 2x 1.22 € .*Towel: 1x 1.00 € \(- 50%\).*Total: 2.94 €/)
+  const paid = document.querySelector<HTMLInputElement>('.cash-panel input')!
+  paid.value = '5'
+  paid.dispatchEvent(new Event('input'))
+  await flushPromises()
+  expect(text()).toContain('To return 2.05 €')
+  await press('Save')
+  await press('Save')
+  expect(sent).toHaveLength(2)
+  expect(told.map(([event]) => event)).toEqual([
+    'openConnectedCashDrawer',
+    'getSidebarInfo',
+    'initItems',
+    'notifyActionSuccess',
+  ])
+  expect(dialog.emitted('closed')).toHaveLength(1)
+})
+
+it('takes what a membership pays from its credit, and prints when asked', async () => {
+  const { told, isOpen } = open(
+    {
+      [CLIENT]: { data: { selected, productsFromCredit: 3, paymentMethod: 'cash' } },
+      [`${CLOSING}?type=client&print=1&payment_method=credit_transaction`]: {},
+    },
+    'client',
+  )
+  await flushPromises()
+  expect(document.querySelector('.v-dialog .v-select')).toBeNull()
+  await press('Save and print receipt')
+  expect(told.map(([event]) => event)).not.toContain('openConnectedCashDrawer')
+  expect(isOpen()).toBe(false)
+})
+
+it.each([
+  ['a load', { [RECEIPT]: { status: 404, data: { errors: { receipt: ['Gone'] } } } }, { receipt: ['Gone'] }],
+  [
+    'a closing',
+    {
+      [RECEIPT]: { data: { selected, payment_method: 'voucher' } },
+      [`${CLOSING}?type=receipt&payment_method=voucher`]: { status: 422, data: { error_code: 3001 } },
+    },
+    [['The cash register is closed']],
+  ],
+])('tells why %s failed, and closes', async (_, answers, message) => {
+  const { dialog, told, isOpen } = open(answers)
+  await flushPromises()
+  if (isOpen()) await press('Save')
+  expect(told).toEqual([['notifyActionError', message]])
+  expect(isOpen()).toBe(false)
+  expect(dialog.emitted('closed')).toBeUndefined()
+})
+
+it('shows nothing of the account before', async () => {
+  const answer = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
+  const { dialog } = open({ [RECEIPT]: answer.mockImplementation(() => new Promise(() => {})) })
+  await flushPromises()
+  await dialog.setProps({ dialog: false })
+  await dialog.setProps({ dialog: true })
+  expect(text()).not.toContain('Water')
+  expect(button('Save').disabled).toBe(true)
+})

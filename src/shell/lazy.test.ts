@@ -1,0 +1,88 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it, vi } from 'vitest'
+import { h, ref, type Component } from 'vue'
+import { bus, useBus } from '@/core/bus'
+import { lazy } from './lazy'
+import { lazyDialog } from './lazyDialog'
+
+afterEach(() => vi.unstubAllGlobals())
+
+type Context = { attrs: Record<string, unknown> }
+
+/** A script that comes only when the network lets it through. */
+function script(content: Component) {
+  vi.stubGlobal('fetch', async () => new Response('', { status: 503 })) // the server's version
+  const network = { isUp: false }
+  const load = vi.fn(async () => {
+    if (!network.isUp) throw new TypeError('Failed to fetch dynamically imported module: /assets/x.js')
+    return { default: content }
+  })
+  return { network, load }
+}
+
+const heard = () => {
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  return told
+}
+
+it('says in its place that a script is missing, and fetches it again when pressed', async () => {
+  const { network, load } = script((_: object, { attrs }: Context) => h('p', `Notes of ${attrs.name}`))
+  const page = mount(lazy(load), { props: { name: 'Anna' } as object })
+  await flushPromises()
+  expect(page.text()).toContain('try again')
+  network.isUp = true
+  await page.find('button').trigger('click')
+  await flushPromises()
+  expect(page.text()).toBe('Notes of Anna')
+})
+
+it('fetches it by itself when nobody presses', async () => {
+  vi.useFakeTimers()
+  const { network, load } = script(() => 'Notes')
+  const page = mount(lazy(load, { isSmall: true }))
+  await vi.advanceTimersByTimeAsync(500)
+  expect(page.text()).toBe('')
+  network.isUp = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(page.text()).toBe('Notes')
+})
+
+it('opens a dialog whose script was missing at the next press', async () => {
+  const opened = vi.fn()
+  const { network, load } = script({ setup: () => useBus('registerUpdateClient', opened), render: () => null })
+  const told = heard()
+  mount(lazyDialog(load))
+  await flushPromises()
+  expect(told).not.toHaveBeenCalled()
+
+  const press = async () => {
+    bus.emit('registerUpdateClient', [null, null])
+    await flushPromises()
+  }
+  await press()
+  expect([told.mock.calls.length, opened.mock.calls.length]).toEqual([1, 0])
+  network.isUp = true
+  await press()
+  expect([told.mock.calls.length, opened.mock.calls.length]).toEqual([1, 1])
+  await press()
+  expect([opened.mock.calls.length, load.mock.calls.length]).toEqual([2, 4])
+})
+
+it('closes a dialog again that could not come, so that the next press opens it', async () => {
+  const { network, load } = script((_: object, { attrs }: Context) => (attrs.dialog ? 'Company' : null))
+  const told = heard()
+  const isOpen = ref(false)
+  const Company = lazyDialog(load)
+  const page = mount(() =>
+    h(Company, { dialog: isOpen.value, 'onUpdate:dialog': (open: boolean) => (isOpen.value = open) } as object),
+  )
+  await flushPromises()
+  isOpen.value = true
+  await flushPromises()
+  expect([isOpen.value, told.mock.calls.length]).toEqual([false, 1])
+  network.isUp = true
+  isOpen.value = true
+  await flushPromises()
+  expect([page.text(), told.mock.calls.length]).toEqual(['Company', 1])
+})

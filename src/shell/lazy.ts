@@ -1,0 +1,29 @@
+import { defineComponent, h, type Component } from 'vue'
+import { isMissingScript } from '@/core/http'
+import { useLoad } from '@/core/load'
+import LoadFailed from './widgets/LoadFailed.vue'
+
+export type Load<Content> = () => Promise<{ default: Content }>
+
+/** Fetches a component's script, again and again by itself when it can't be had. */
+export const useScript = <Content>(load: Load<Content>) =>
+  useLoad(async () => (await load()).default, { onFailure: (error) => isMissingScript(error) || console.error(error) })
+
+/**
+ * A component whose script comes when it is first shown. One that can't be fetched says so in its place, unless that is
+ * too small.
+ */
+export function lazy<Content extends Component>(load: Load<Content>, { isSmall = false } = {}): Content {
+  let content: Content | undefined
+  return defineComponent({
+    inheritAttrs: false,
+    setup(_, { attrs, slots }) {
+      const script = useScript(load)
+      return () => {
+        content ??= script.data
+        if (content) return h(content, attrs, slots)
+        return script.failure && !isSmall ? h(LoadFailed, { onRetry: script.load }) : null
+      }
+    },
+  }) as unknown as Content
+}

@@ -1,0 +1,35 @@
+import { defineComponent, h, watch, type Component } from 'vue'
+import { missedDialogs } from '@/core/bus'
+import { tellFailure } from '@/core/failures'
+import { useScript, type Load } from './lazy'
+
+/**
+ * A dialog whose script comes behind the screen that opens it. When it can't be fetched, whoever wants the dialog hears
+ * of it, and the next press fetches it again.
+ */
+export function lazyDialog<Content extends Component>(load: Load<Content>): Content {
+  return defineComponent({
+    inheritAttrs: false,
+    setup(_, { attrs, slots }) {
+      const script = useScript(load)
+
+      async function fetchNow() {
+        if (script.data) return
+        try {
+          await load()
+          script.load()
+        } catch (error) {
+          tellFailure(error)
+          ;(attrs['onUpdate:dialog'] as ((isOpen: boolean) => void) | undefined)?.(false)
+        }
+      }
+      watch(missedDialogs, fetchNow)
+      watch(
+        () => attrs.dialog,
+        (isOpen) => isOpen && fetchNow(),
+        { immediate: true },
+      )
+      return () => (script.data ? h(script.data, attrs, slots) : null)
+    },
+  }) as unknown as Content
+}

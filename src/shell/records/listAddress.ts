@@ -1,0 +1,52 @@
+import type { LocationQuery } from 'vue-router'
+import { isSame } from '@/core/utilities'
+import type { Sort } from './columns'
+
+export type Filter = string | number | boolean | null | (string | number)[]
+
+const MOST_ROWS = 100
+
+const numberOrText = (text: string) => (text === '' || Number.isNaN(Number(text)) ? text : Number(text))
+const positive = (text: unknown) => Math.max(0, Math.trunc(Number(text)) || 0)
+
+/** A value of the address, as the kind of value that usually stands there. */
+function valueOf(text: string, usual: Filter): Filter {
+  if (Array.isArray(usual)) return text ? text.split(',').map(numberOrText) : []
+  if (typeof usual === 'string') return text
+  if (typeof usual === 'boolean') return text === 'true'
+  return text ? numberOrText(text) : null
+}
+
+/** "-name" sorts down. */
+const sortOf = (text: string): Sort[] =>
+  text ? [{ key: text.replace(/^-/, ''), order: text.startsWith('-') ? 'desc' : 'asc' }] : []
+const textOfSort = ([by]: Sort[]) => (by ? `${by.order === 'desc' ? '-' : ''}${by.key}` : '')
+
+/** How a list stands in the address: only what isn't as usual. `widest` is its search and its filters without a choice. */
+export function addressOfList<Narrowing extends Record<string, Filter>>(
+  widest: Narrowing,
+  usualSort: Sort[],
+  usualCount: () => number,
+) {
+  type List = Narrowing & { sort: Sort[]; page: number; count: number }
+  const mapped = <Value>(change: (key: string, usual: Filter) => Value) =>
+    Object.fromEntries(Object.entries(widest).map(([key, usual]) => [key, change(key, usual)]))
+
+  return {
+    read: (query: LocationQuery) =>
+      ({
+        ...mapped((key, usual) => (key in query ? valueOf(String(query[key] ?? ''), usual) : usual)),
+        sort: 'sort' in query ? sortOf(String(query.sort ?? '')) : usualSort,
+        page: positive(query.page) || 1,
+        count: Math.min(positive(query.rows), MOST_ROWS) || usualCount(),
+      }) as List,
+
+    /** The first page is where it is, however many rows a page has. */
+    write: (list: List): Record<string, string | undefined> => ({
+      ...mapped((key, usual) => (isSame(list[key], usual) ? undefined : String(list[key] ?? ''))),
+      sort: isSame(list.sort, usualSort) ? undefined : textOfSort(list.sort),
+      page: list.page > 1 ? String(list.page) : undefined,
+      rows: list.page > 1 ? String(list.count) : undefined,
+    }),
+  }
+}

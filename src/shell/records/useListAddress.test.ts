@@ -1,0 +1,114 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { createMemoryHistory, createRouter, type Router } from 'vue-router'
+import { storage } from '@/core/storage'
+import { addressOfList } from './listAddress'
+import type { Sort } from './columns'
+import { useListAddress } from './useListAddress'
+
+const newest: Sort[] = [{ key: 'created_at', order: 'desc' }]
+const filters = { kind: 'type', tickets: [] as (string | number)[], trainer: null as number | null, hidden: false }
+
+it.each<[Record<string, string>, object]>([
+  [{}, {}],
+  [
+    { search: 'Anna', kind: 'template', tickets: '4,7', page: '3', rows: '30' },
+    { search: 'Anna', kind: 'template', tickets: [4, 7], page: 3, count: 30 },
+  ],
+  [
+    { tickets: 'enters', trainer: '5', hidden: 'true', sort: 'users.name' },
+    { tickets: ['enters'], trainer: 5, hidden: true, sort: [{ key: 'users.name', order: 'asc' }] },
+  ],
+  [{ sort: '' }, { sort: [] }],
+])('the address %j stands for the list %j, and the list for the address', (address, shown) => {
+  const { read, write } = addressOfList({ search: '', ...filters }, newest, () => 10)
+  const list = { search: '', ...filters, sort: newest, page: 1, count: 10, ...shown }
+  expect(read(address)).toEqual(list)
+  expect(JSON.parse(JSON.stringify(write(list)))).toEqual(address)
+})
+
+it.each<Record<string, string>>([{ page: '-2' }, { page: 'x' }, { page: '1.5', rows: '-1' }, { rows: '1e9' }])(
+  'asks for no page that can not be, whatever the address says: %j',
+  (address) => {
+    const { page, count } = addressOfList({}, [], () => 10).read(address)
+    expect([page, count <= 100 && count > 0]).toEqual([1, true])
+  },
+)
+
+let router: Router
+let list: ReturnType<typeof useListAddress<typeof filters>>
+
+async function open(address: string) {
+  const page = defineComponent(() => {
+    list = useListAddress({ name: 'clients', sort: newest, filters })
+    return () => null
+  })
+  router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
+  await router.push(address)
+  return mount(page, { global: { plugins: [router] } })
+}
+const address = () => router.currentRoute.value.fullPath
+const asked = () => list.question()
+
+beforeEach(() => void vi.useFakeTimers())
+
+it('asks once typing rests, from the first page on, and says so in the address', async () => {
+  await open('/clients?navigation=list&page=3&rows=5')
+  expect(asked()).toMatchObject({ page: 3, count: 5 })
+  list.list.search = 'an'
+  await vi.advanceTimersByTimeAsync(200)
+  list.list.search = 'anna'
+  await vi.advanceTimersByTimeAsync(299)
+  expect([asked().search, list.list.page]).toEqual(['', 1])
+  await vi.advanceTimersByTimeAsync(1)
+  expect([asked().search, asked().page, address()]).toEqual(['anna', 1, '/clients?navigation=list&search=anna'])
+
+  list.list.search = ''
+  await flushPromises()
+  expect([asked().search, address()]).toEqual(['', '/clients?navigation=list'])
+
+  list.list.search = 'eva'
+  list.ask() // Enter
+  expect(asked().search).toBe('eva')
+})
+
+it('turns the page at once, and several choices into one question', async () => {
+  await open('/clients')
+  list.list.page = 2
+  await flushPromises()
+  expect([asked().page, address()]).toEqual([2, '/clients?page=2&rows=10'])
+  list.list.tickets = ['enters']
+  await vi.advanceTimersByTimeAsync(400)
+  list.list.tickets = ['enters', 'period']
+  await vi.advanceTimersByTimeAsync(499)
+  expect(asked().tickets).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
+  expect([asked().tickets, asked().page]).toEqual([['enters', 'period'], 1])
+  expect(list.isNarrowed.value).toBe(true)
+  list.widen()
+  await flushPromises()
+  expect([address(), list.isNarrowed.value]).toEqual(['/clients', false])
+})
+
+it('follows a link to the open page, but no link to another one', async () => {
+  await open('/clients?search=anna')
+  list.list.search = 'typed on'
+  await router.push('/clients?search=eva&page=4&rows=30')
+  expect(asked()).toMatchObject({ search: 'eva', page: 4, count: 30 })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([list.list.search, address()]).toEqual(['eva', '/clients?search=eva&page=4&rows=30'])
+
+  list.list.search = 'late'
+  await router.push('/products?page=2')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([asked().page, address()]).toEqual([1, '/products?page=2'])
+})
+
+it('remembers the chosen number of rows, not the one of a link', async () => {
+  await open('/clients?page=2&rows=100')
+  expect([asked().count, storage.get('defaultPaginationItemsPerPage-clients')]).toEqual([100, undefined])
+  list.list.count = 30
+  await flushPromises()
+  expect(storage.get('defaultPaginationItemsPerPage-clients')).toBe(30)
+})

@@ -1,0 +1,114 @@
+import { computed, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { navigation } from '@/core/navigation'
+import { isSame } from '@/core/utilities'
+import type { Sort } from './columns'
+import { addressOfList, type Filter } from './listAddress'
+import { useRowCount } from './useRecords'
+
+/** How long typing rests before it is asked for, and choosing where several can be chosen. */
+const TYPING = 300
+const CHOOSING = 500
+
+const isSeveral = (value: unknown) => Array.isArray(value) && value.length > 0
+
+interface Options<Filters> {
+  /** Under which the device remembers how many rows a page has. */
+  name?: string
+  /** How the list is sorted unless somebody sorts it. */
+  sort?: Sort[]
+  /** What else narrows the list, by its names in the address, with what it is until somebody chooses. */
+  filters?: Filters
+}
+
+/**
+ * What the list of a page shows: search, filters, sorting and page. All of it stands in the address, so that a reload,
+ * a link and the way back show the same rows, and a changed address changes the list.
+ */
+export function useListAddress<Filters extends Record<string, Filter> = Record<never, Filter>>({
+  name,
+  sort = [],
+  filters = {} as Filters,
+}: Options<Filters> = {}) {
+  const route = useRoute()
+  const router = useRouter()
+  const { path } = route
+  const preferredCount = useRowCount(name)
+  const widest = { search: '', ...filters }
+  const { read, write } = addressOfList(widest, sort, () => preferredCount.value)
+
+  /** As the fields stand. */
+  const list = shallowReactive(read(route.query))
+  type List = typeof list
+  const narrowing = Object.keys(widest) as (keyof List)[]
+  /** As it is asked for, once typing and choosing rest. */
+  const asked = shallowRef({ ...list })
+  let rest: ReturnType<typeof setTimeout>
+  onScopeDispose(() => clearTimeout(rest))
+
+  function ask() {
+    clearTimeout(rest)
+    asked.value = { ...list }
+    // On the way to another page the address is that one's.
+    if (route.path === path && !navigation.loading) router.replace({ query: { ...route.query, ...write(list) } })
+  }
+
+  function waitAfter(now: List, former: List) {
+    if (now.search !== former.search) return now.search ? TYPING : 0
+    const isChoosing = narrowing.some((key) => isSeveral(now[key]) && !isSame(now[key], former[key]))
+    return isChoosing ? CHOOSING : 0
+  }
+
+  watch(
+    () => narrowing.map((key) => list[key]),
+    () => (list.page = 1),
+    { flush: 'sync' },
+  )
+  watch(
+    () => ({ ...list }),
+    (now, former) => {
+      clearTimeout(rest)
+      if (isSame(now, asked.value)) return
+      if (now.count !== former.count) preferredCount.value = now.count
+      const wait = waitAfter(now, former)
+      if (wait) rest = setTimeout(ask, wait)
+      else ask()
+    },
+  )
+  watch(
+    () => route.query,
+    (query) => {
+      const next = read(query)
+      if (route.path !== path || isSame(write(next), write(asked.value))) return
+      Object.assign(list, next)
+      list.page = next.page // the search has led to the first one
+      asked.value = { ...list }
+    },
+  )
+
+  const widen = () => void Object.assign(list, widest)
+  const isNarrowed = computed(() => narrowing.some((key) => !isSame(list[key], widest[key as keyof typeof widest])))
+
+  return {
+    list,
+    /** For `useLoad`, when the service searches and pages the rows. */
+    question: () => asked.value,
+    /** Asks at once, as Enter does. */
+    ask,
+    isNarrowed,
+    widen,
+    /** For a `RecordsTable`: `v-bind="table"`. */
+    table: computed(() => ({
+      search: list.search,
+      sort: list.sort,
+      page: list.page,
+      count: list.count,
+      narrowed: isNarrowed.value,
+      'onUpdate:search': (search: string) => void (list.search = search),
+      'onUpdate:sort': (by: Sort[]) => void (list.sort = by),
+      'onUpdate:page': (page: number) => void (list.page = page),
+      'onUpdate:count': (count: number | undefined) => void (list.count = count ?? list.count),
+      onWiden: widen,
+    })),
+  }
+}

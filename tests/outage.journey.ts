@@ -1,0 +1,120 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const notice = (page: Page) => page.getByRole('alert').filter({ hasText: /unavailable|problem connecting/ })
+const note = (page: Page) => page.getByLabel('Text', { exact: true }).last()
+const notes = '/gym/clients/1001?navigation=notes'
+const message = (page: Page) => page.locator('.v-snackbar__content')
+const text = 'Lost a silver ring'
+
+/** The client finds out by itself that the service is back. */
+const recovered = (page: Page) =>
+  expect(async () => {
+    await page.clock.runFor(10_000)
+    await expect(notice(page)).toBeHidden({ timeout: 1000 })
+  }).toPass()
+
+/** Somebody has half written a note about a client. */
+async function writeNote(page: Page) {
+  await page.clock.install()
+  await signIn(page, 'manager')
+  await page.goto(notes)
+  await note(page).fill(text)
+}
+
+test('a short drop of the network changes nothing but the notice', async ({ page, context }) => {
+  await writeNote(page)
+  await context.setOffline(true)
+  await expect(notice(page)).toContainText('Your internet connection is unavailable')
+  await page.clock.runFor(100)
+  await context.setOffline(false)
+  await expect(notice(page)).toBeHidden()
+  await page.clock.runFor(60_000)
+  await expect(page).toHaveURL(notes)
+  await expect(note(page)).toHaveValue(text)
+})
+
+test('a long outage leads to the offline copy, and its end back to the half-written note', async ({
+  page,
+  context,
+}) => {
+  await writeNote(page)
+  await context.setOffline(true)
+  await expect(notice(page)).toBeVisible()
+  await page.clock.runFor(12_000)
+  await expect(page).toHaveURL('/offline-backup')
+  await expect(note(page)).toBeHidden()
+
+  await context.setOffline(false)
+  await expect(page).toHaveURL(notes)
+  await expect(notice(page)).toBeHidden()
+  await expect(note(page)).toHaveValue(text)
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(message(page)).toContainText('created')
+})
+
+for (const answer of [503, 'silence'] as const)
+  test(`the service fails in everything (${answer}) and comes back: no reload, nothing lost`, async ({
+    page,
+    service,
+  }) => {
+    await writeNote(page)
+    const recover = service.fail('api/', answer)
+    await page.getByRole('button', { name: 'Save', exact: true }).click()
+    await expect(notice(page)).toContainText('We are currently having a problem connecting to our servers')
+    await page.clock.runFor(11_000)
+    await expect(page).toHaveURL('/offline-backup')
+
+    recover()
+    await recovered(page)
+    await expect(page).toHaveURL(notes)
+    await expect(note(page)).toHaveValue(text)
+  })
+
+test('a service that keeps silent for good is an outage, too', async ({ page, service }) => {
+  // The browser counts a request's time itself. While nobody answers, it runs twenty times as fast here.
+  await page.addInitScript(() => {
+    const timeout = Object.getOwnPropertyDescriptor(XMLHttpRequest.prototype, 'timeout')!
+    Object.defineProperty(XMLHttpRequest.prototype, 'timeout', {
+      get: timeout.get,
+      set(this: XMLHttpRequest, milliseconds: number) {
+        timeout.set!.call(this, sessionStorage.getItem('isFast') ? milliseconds / 20 : milliseconds)
+      },
+    })
+  })
+  await writeNote(page)
+  const recover = service.fail('api/', 'waiting')
+  await page.evaluate(() => sessionStorage.setItem('isFast', 'yes'))
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(message(page)).toContainText('It may have gone through all the same')
+  await expect(notice(page)).toBeVisible()
+  await page.evaluate(() => sessionStorage.removeItem('isFast'))
+  recover()
+  await recovered(page)
+  await expect(note(page)).toHaveValue(text)
+})
+
+test('in maintenance the client stays open, and what is missing opens afterwards', async ({ page, service }) => {
+  await page.clock.install()
+  const missing = service.fail('/assets/ClientDialog', 503)
+  await signIn(page, 'manager')
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  const recover = service.fail('/', 503)
+  missing()
+
+  const add = page.getByRole('button', { name: 'Add new client' }).first()
+  await add.click()
+  await expect(message(page)).toContainText('problem connecting')
+  await page.locator('.v-snackbar').getByText('Close').click()
+  await page.locator('.rail-user button').click()
+  await page.getByText('View profile').click()
+  await expect(message(page)).toContainText('problem connecting')
+  await expect(page).not.toHaveURL('/profile')
+  await page.reload()
+  await expect(page.locator('.side-navigation')).toBeVisible()
+
+  recover()
+  await recovered(page)
+  await add.click()
+  await expect(page.getByRole('dialog')).toContainText('Register the client')
+})
