@@ -45,7 +45,9 @@ export function clientRecord(gym: Gym, client: Client) {
     ],
     shared_tickets: sharedTickets(gym, client.id),
     pips: beeps.slice(0, 5).map(({ id, inout, created_at }) => ({ id, inout, created_at })),
-    locker: locker ? { number: locker.number, locker_group_id: locker.group, gender: locker.gender } : null,
+    locker: locker
+      ? { number: locker.number, locker_group_id: locker.group, gender: locker.gender === 'men' ? 'man' : 'woman' }
+      : null,
     multisport_identifier_public: multisport_card,
     up_balansea_identifier_public: up_balansea_card,
     arrears_count: arrears(gym).filter(({ client_id, paid_at }) => client_id === client.id && !paid_at).length,

@@ -30,14 +30,19 @@ type DialogName =
 type QuickMenuName = 'inGym' | 'lockers' | 'notes' | 'visitor' | 'multisport' | 'upBalansea' | 'doors'
 
 /** Where one area shows something of another: on a client's page, on the dashboard, in the registration. */
-type PlaceName =
+export type PlaceName =
   | 'client:check-in'
   | 'client:sale'
   | 'client:rewards'
   | 'client:tickets'
-  | 'dashboard:open-receipts'
-  | 'dashboard:lockers'
   | 'dashboard:getting-started'
+  | 'dashboard:offline-changes'
+  | 'dashboard:requests'
+  | 'dashboard:lockers'
+  | 'dashboard:open-receipts'
+  | 'dashboard:history'
+  | 'dashboard:entries'
+  | 'dashboard:access-logs'
 
 type Load = () => Promise<{ default: Component }>
 
@@ -81,6 +86,8 @@ const places = collect(
 )
 
 export const canOpen = (name: DialogName) => name in dialogs
+/** Whether an area has brought what belongs in a place: without it, headings and tabs of it stay away, too. */
+export const hasPlace = (name: PlaceName) => name in places
 
 /** Shows what belongs in a place, and nothing until an area brings it. What else it is given goes to the component. */
 export const AreaPlace: FunctionalComponent<{ name: PlaceName }> = ({ name }, { attrs }) => {

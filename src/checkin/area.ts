@@ -1,6 +1,9 @@
 import type { Area } from '@/areas'
 
 export default {
+  pages: {
+    '/': () => import('./dashboard/DashboardPage.vue'),
+  },
   dialogs: {
     NfcCardScanner: () => import('./NfcCardScanner.vue'),
   },

@@ -80,7 +80,7 @@ export type Events = {
     clientId: number,
     clientName: string,
     lockerGroupId: number,
-    gender: 'men' | 'women',
+    gender: 'man' | 'woman',
     lockerNumber: number,
     activator: string,
   ]
@@ -110,6 +110,8 @@ export type Events = {
   // ---- What has changed elsewhere ----
   reloadEventTemplates: void
   reloadOpenReceipts: void
+  /** The check-ins of the dashboard. */
+  getDashboardInfo: void
   reloadLockers: void
   openConnectedCashDrawer: void
   /** A field that reads cards has the scanner, or gives it back. */

@@ -40,7 +40,7 @@ export interface ClientUser {
 export interface HeldLocker {
   number: number
   locker_group_id: number
-  gender: 'men' | 'women'
+  gender: 'man' | 'woman'
 }
 
 /** A member of the gym. */
