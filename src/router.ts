@@ -17,7 +17,11 @@ import { routes } from './routes'
 export const router = createRouter({
   history: createWebHistory(config._app.basePath),
   routes,
-  scrollBehavior: (to, from, saved) => (saved ? whenLongEnough(saved) : { left: 0, top: restingPlace(to, from) }),
+  scrollBehavior(to, from, saved) {
+    if (saved) return whenLongEnough(saved)
+    const isSearch = to.path === from.path && document.activeElement?.matches('input, textarea')
+    return isSearch ? false : { left: 0, top: restingPlace(to, from) }
+  },
 })
 followDetours(router)
 

@@ -13,10 +13,8 @@ const TOLERANCE = 100
  * moves before that has chosen another place.
  */
 export function whenLongEnough(place: Place): Promise<Place | false> {
-  const isLongEnough = () => document.documentElement.scrollHeight + TOLERANCE >= place.top + innerHeight
-  if (isLongEnough()) return Promise.resolve(place)
-
   return new Promise((resolve) => {
+    const isLongEnough = () => document.documentElement.scrollHeight + TOLERANCE >= place.top + innerHeight
     const waiting = new AbortController()
     const sizes = new ResizeObserver(() => isLongEnough() && end(place))
     const patience = setTimeout(() => end(false), PATIENCE)
