@@ -46,7 +46,7 @@ test('a note is sent however soon the page goes; a refused one is marked until i
   await page.reload()
   await expect(note).toHaveValue('Pays on Monday')
 
-  const recover = service.fail('/arrears/', 422, { errors: { note: ['This note is too long.'] } })
+  const recover = service.fail('arrears/', 422, { errors: { note: ['This note is too long.'] } })
   const tryAgain = debt.getByRole('button', { name: 'An error occurred' })
   const refresh = async () => {
     await page.getByRole('button', { name: 'Action' }).click()

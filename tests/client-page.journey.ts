@@ -104,7 +104,7 @@ test('an outage during a reload leaves the open client on the screen', async ({ 
   const heading = page.getByRole('heading', { level: 1 })
   await expect(heading).toHaveText(user.name)
 
-  service.fail(`/clients/${id}`, 503)
+  service.fail(`clients/${id}`, 503)
   await page.getByRole('button', { name: 'Action' }).click()
   await page.getByRole('button', { name: 'Refresh' }).click()
   await expect(page.getByText('We are currently having a problem connecting').first()).toBeVisible()

@@ -33,6 +33,8 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   const route = useRoute()
   const router = useRouter()
   const { path } = route
+  /** Or the address is another page's. */
+  const isOpen = () => router.currentRoute.value.path === path
   const preferredCount = useRowCount(name)
   const widest = { search: '', ...filters }
   const { read, write } = addressOfList(widest, sort, () => preferredCount.value)
@@ -49,8 +51,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   function ask() {
     clearTimeout(rest)
     asked.value = { ...list }
-    // On the way to another page the address is that one's.
-    if (route.path === path && !navigation.loading) router.replace({ query: { ...route.query, ...write(list) } })
+    if (isOpen() && !navigation.loading) router.replace({ query: { ...route.query, ...write(list) } })
   }
 
   function waitAfter(now: List, former: List) {
@@ -79,7 +80,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     () => route.query,
     (query) => {
       const next = read(query)
-      if (route.path !== path || isSame(write(next), write(asked.value))) return
+      if (!isOpen() || isSame(write(next), write(asked.value))) return
       Object.assign(list, next)
       list.page = next.page // the search has led to the first one
       asked.value = { ...list }
