@@ -85,7 +85,7 @@ test('a discount is there after a reload, and a refused one is told', async ({ p
   await expect(discount).toBeVisible()
   await page.reload()
   await page.getByRole('tab', { name: 'Products' }).click()
-  const percent = discount.getByRole('spinbutton')
+  const percent = discount.getByRole('textbox')
   await expect(percent).toHaveValue('15')
 
   await percent.fill('150')
