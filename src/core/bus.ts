@@ -113,6 +113,7 @@ export type Events = {
   /** The check-ins of the dashboard. */
   getDashboardInfo: void
   reloadLockers: void
+  reloadMembershipPayments: void
   openConnectedCashDrawer: void
   /** A field that reads cards has the scanner, or gives it back. */
   earnScanFocus: void

@@ -29,6 +29,8 @@ export interface CashRegisterMovement {
 export const useCashRegisterMovements = defineStore('cash-register-movements', () => ({
   /** The default register first. */
   globalCashRegisters: ofGym<CashRegister[]>([]),
+  /** Where this desk puts the cash of its sales. */
+  chosenCashRegister: ofGym<number | null>(null),
 
   getCashRegisterMovements: ([id, day]: [id: number | string | null, day?: string | null]): Answer<{
     cash_registers: CashRegister[]

@@ -22,6 +22,7 @@ beforeEach(() => {
 function open(props: Partial<InstanceType<typeof ProductsSelectList>['$props']> = {}) {
   const picker = mount(ProductsSelectList, {
     attachTo: document.body,
+    global: { stubs: ['router-link'] },
     props: {
       selected: [] as SaleItem[],
       'onUpdate:selected': (selected: SaleItem[]) => picker.setProps({ selected }),

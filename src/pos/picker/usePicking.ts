@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, watch, type Ref } from 'vue'
+import { computed, nextTick, ref, shallowReactive, watch, type Ref } from 'vue'
 import { useScanner } from '@/checkin/useScanner'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
@@ -19,7 +19,7 @@ export function usePicking(
 
   /** Whoever is quick is not held up: what comes before the prices and the former lines waits for them. */
   const isReady = computed(() => isLoaded.value && !discounts.loading && !rests())
-  const early: (() => void)[] = []
+  const early = shallowReactive<(() => void)[]>([])
   const whenReady = (act: () => void) => (isReady.value ? act() : void early.push(act))
   watch(isReady, async () => {
     for (let act; isReady.value && (act = early.shift()); await nextTick()) act() // each sees the lines of the one before
@@ -41,6 +41,7 @@ export function usePicking(
   return {
     isLoaded,
     discounts,
+    isWaiting: () => early.length > 0,
     pick: (product: Product) => whenReady(() => add(product)),
     /** What became of the last code. */
     scanned,

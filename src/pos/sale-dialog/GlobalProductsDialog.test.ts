@@ -1,0 +1,176 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it } from 'vitest'
+import { nextTick } from 'vue'
+import { currentAlert } from '@/core/alerts'
+import { bus, type Events } from '@/core/bus'
+import { useRoot } from '@/store'
+import { useDotypay } from '@/store/dotypay'
+import { useProducts, type Product } from '@/store/products'
+import { fakeService, type Reply } from '../../../tests/fakeService'
+import GlobalProductsDialog from './GlobalProductsDialog.vue'
+
+const product = (id: number, price: number) =>
+  ({
+    id,
+    name: `#${id}`,
+    name_formatted: `#${id}`,
+    price,
+    type: 'goods',
+    mandatory_products: [],
+    sum: 9,
+  }) as unknown as Product
+const line = (id: number) => ({ ...product(id, 4), discount: 0, count: 1 })
+
+const SELL = 'POST api/v2/manager/products/one-time-receipt'
+const CLIENT = 'api/v2/manager/clients/5'
+const RECEIPT = 'api/v2/manager/receipts'
+const nobody = { data: { client_discounts: [], global_discounts: [] } }
+const visit = {
+  creditTickets: [{ id: 8, name: 'Bar credit', credit: 3 }],
+  selected: [line(1)],
+  productsFromCredit: null,
+  paymentMethod: 'voucher',
+  most_usual_products: [],
+}
+const answers: Record<string, Reply> = {
+  [`GET ${CLIENT}/discounts/product`]: nobody,
+  [`GET ${CLIENT}/products/list`]: { data: visit },
+  [`POST ${CLIENT}/products`]: {},
+  [`GET ${RECEIPT}`]: { data: { receipts: [{ id: 5, receipt: { id: 77 } }] } },
+  [`GET ${RECEIPT}/77`]: { data: { selected: [line(2)], payment_method: 'card_payment' } },
+  [`PUT ${RECEIPT}/5`]: {},
+  [`PUT ${RECEIPT}/77`]: {},
+  [SELL]: { data: { order: { id: 1 } } },
+}
+
+const page = new DOMWrapper(document.body)
+const button = (name: string) => page.findAll('button').find((one) => one.text() === name)
+const isOpen = () => page.find('.v-dialog.v-overlay--active').exists()
+const told: (keyof Events)[] = []
+
+function setUp(changes: Record<string, Reply> = {}) {
+  const sent = fakeService({ ...answers, ...changes })
+  mount(GlobalProductsDialog, { attachTo: document.body, global: { stubs: ['router-link'] } })
+  return sent
+}
+async function open(...payload: Events['showGlobalProducts']) {
+  bus.emit('showGlobalProducts', payload)
+  await flushPromises()
+}
+async function press(name: string) {
+  await button(name)!.trigger('click')
+  await flushPromises()
+}
+async function choose(label: string, option: string) {
+  const field = page.findAll('.v-select').find((one) => one.text().includes(label))!
+  await field.get('.v-field').trigger('mousedown')
+  await flushPromises()
+  await page
+    .findAll('[role=option], .v-select__content .v-list-item')
+    .find((one) => one.text() === option)!
+    .trigger('click')
+  await flushPromises()
+}
+
+beforeEach(() => {
+  Object.assign(useRoot(), { myGym: { currency: 'EUR' }, gymSettings: { show_cash_return_helper: 1 } })
+  const products = [product(1, 2), product(2, 3)]
+  Object.assign(useProducts(), {
+    globalProducts: products,
+    mostUsualProducts: products,
+    lastSynchronizedProducts: 'today',
+  })
+  told.length = 0
+  bus.on('*', (event) => void told.push(event))
+})
+
+it('sells once: for cash the drawer opens, and the next sale starts anew', async () => {
+  const sent = setUp()
+  await open(null)
+  expect(button('Save')!.attributes('disabled')).toBeDefined()
+  await page.get('.product-chip').trigger('click')
+  await press('Save')
+  expect(sent.map(({ call }) => call)).toEqual([SELL])
+  expect(sent[0]!.body).toMatchObject({
+    products: [{ id: 1, count: 1 }],
+    ...{ payment_method: 'cash', client_id: null, ticket_id: -1, sale_date_time: null, connect_type: 'client' },
+  })
+  expect(told.slice(1)).toEqual(['openConnectedCashDrawer', 'notifyItemCreated'])
+  await open(null)
+  expect(page.findAll('.sale-line')).toHaveLength(0)
+})
+
+it.each<[type: string, id: number, connectType: string, call: string, body: object]>([
+  ['beep', 5, 'client', `POST ${CLIENT}/products`, { products: [{ id: 1 }], paymentMethod: 'voucher' }],
+  ['receipt', 5, 'client', `PUT ${RECEIPT}/5`, { products: [{ id: 2 }], payment_method: 'card_payment' }],
+  ['receipt_locker', 77, 'receipt', `PUT ${RECEIPT}/77`, { products: [{ id: 2 }], connect_type: 'receipt' }],
+  ['client', 5, 'client', SELL, { products: [], payment_method: 'voucher', client_id: 5 }],
+])('changes what is there: "%s"', async (type, id, connectType, call, body) => {
+  const sent = setUp()
+  await open(type, id, 'Eva', connectType)
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({ call, body })
+  expect(told).toContain(type === 'beep' ? 'notifyItemEdited' : 'notifyItemCreated')
+})
+
+it('lets a membership pay: without drawer and change, and with a warning when its credit is short', async () => {
+  const sent = setUp()
+  await open('client', 5, 'Eva')
+  await page.findAll('.product-chip')[1]!.trigger('click')
+  await choose('Subtract the credit', 'Bar credit')
+  expect(page.text()).not.toContain('Transaction type')
+  expect(page.find('.cash-panel').exists()).toBe(false)
+  expect(page.text()).not.toContain('does not have enough credit')
+  await page.findAll('.product-chip')[1]!.trigger('click')
+  expect(page.text()).toContain('does not have enough credit')
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ ticket_id: 8, payment_method: 'cash' })
+  expect(told).not.toContain('openConnectedCashDrawer')
+})
+
+it('saves nothing before the account is there, and tells and closes when it fails to load', async () => {
+  setUp({ [`GET ${RECEIPT}/77`]: { status: 404 } })
+  bus.emit('showGlobalProducts', ['receipt', 5, 'Eva'])
+  await nextTick()
+  expect(button('Save')!.attributes('disabled')).toBeDefined()
+  await flushPromises()
+  expect(told).toContain('notifyActionError')
+  expect(isOpen()).toBe(false)
+})
+
+it('shows the open account to which the items of a visit have moved meanwhile', async () => {
+  setUp({ [`POST ${CLIENT}/products`]: { status: 423 } })
+  await open('beep', 5, 'Eva')
+  await press('Save')
+  expect(page.findAll('.sale-line')[0]!.text()).toContain('#1')
+  currentAlert.value!.answer(true)
+  await flushPromises()
+  expect(page.findAll('.sale-line').at(-1)!.text()).toContain('#2')
+})
+
+it('starts a payment on the terminal that takes the method, unless none is wanted or money goes back', async () => {
+  const sent = setUp()
+  Object.assign(useDotypay(), {
+    dotypayConnect: { payment_methods: ['cash'] },
+    terminals: [{ id: 3, poi_id: 'Bar', default_terminal: 1 }],
+  })
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  expect(button('Save')).toBeUndefined()
+  await page.get('[aria-label="Perform reverse operation"]').trigger('click')
+  expect(button('Start payment')!.attributes('disabled')).toBeDefined()
+  await page.get('[aria-label="Perform reverse operation"]').trigger('click')
+  await press('Start payment')
+  expect(sent.at(-1)!.body).toMatchObject({ dotypay_terminal_id: 3 })
+})
+
+it('sells an instalment at its own price', async () => {
+  const sent = setUp()
+  await open(null, 5, 'Eva', 'membership_payment', 12, [{ ...product(2, 3), price: 49 }])
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({
+    products: [{ id: 2, price: 49, count: 1 }],
+    ...{ client_id: 5, connect_type: 'membership_payment', connect_id: 12 },
+  })
+  expect(told).toContain('reloadMembershipPayments')
+})

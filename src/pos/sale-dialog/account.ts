@@ -1,0 +1,63 @@
+import type { SaleItem, Ticket } from '@/store/client-tickets'
+import { useClients } from '@/store/clients'
+import type { Product } from '@/store/products'
+import { useReceipts, type ReceiptConnectType, type ReceiptType } from '@/store/receipts'
+
+/** What the sale dialog is opened for. */
+export interface Opening {
+  type: ReceiptType
+  /** A client's id, or that of an account that belongs to a locker or a special card. */
+  holderId: number | null
+  name: string | null
+  connectType: ReceiptConnectType
+  connectId: number | null
+  /** Products that a new sale starts with, at their own prices. */
+  products: object[]
+}
+
+/** What is there before anybody changes it. */
+export interface Account {
+  lines: SaleItem[]
+  /** None: the device's usual one. */
+  method: string | null
+  /** The membership whose credit pays. */
+  ticketId: number | null
+  creditTickets: Pick<Ticket, 'id' | 'name' | 'credit'>[]
+  mostUsual: Product[]
+}
+
+/** Paid at once, and not written on an account. */
+export const isOnce = (type: ReceiptType) => type === null || type === 'client'
+/** The holder is a client, with discounts and memberships. */
+export const isOfClient = (type: ReceiptType) => type === 'client' || type === 'beep' || type === 'receipt'
+
+async function readReceipt(id: number) {
+  const { selected, payment_method } = (await useReceipts().getReceipt([id])).data
+  return { lines: selected, method: payment_method }
+}
+
+/** A client's open account is found by the client; one that was just opened may hold nothing yet. */
+async function readReceiptOf(clientId: number) {
+  const { receipts } = (await useReceipts().getReceipts()).data
+  const receipt = receipts.find(({ id }) => id === clientId)?.receipt
+  return receipt ? readReceipt(receipt.id) : { lines: [], method: null }
+}
+
+export async function loadAccount({ type, holderId }: Opening): Promise<Account> {
+  const none: Account = { lines: [], method: null, ticketId: null, creditTickets: [], mostUsual: [] }
+  if (type === null || holderId === null) return none
+  if (!isOfClient(type)) return { ...none, ...(await readReceipt(holderId)) }
+
+  const [{ data }, receipt] = await Promise.all([
+    useClients().getClientProductsList([holderId]),
+    type === 'receipt' ? readReceiptOf(holderId) : undefined,
+  ])
+  return {
+    lines: type === 'beep' ? data.selected : [],
+    method: data.paymentMethod,
+    ticketId: data.productsFromCredit,
+    creditTickets: data.creditTickets,
+    mostUsual: data.most_usual_products,
+    ...receipt,
+  }
+}

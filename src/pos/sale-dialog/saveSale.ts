@@ -1,0 +1,43 @@
+import { bus } from '@/core/bus'
+import { tellChange } from '@/core/changes'
+import { useCashRegisterMovements } from '@/store/cash-register-movements'
+import { useClients } from '@/store/clients'
+import { useProducts } from '@/store/products'
+import { useReceipts } from '@/store/receipts'
+import { isOnce, type Opening } from './account'
+import type { Sale } from './useSale'
+
+/** Writes the lines on the holder's account, or sells them at once, and tells everybody whom that concerns. */
+export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sale, prints: boolean) {
+  const { lines, payment } = sale
+  const { ticketId, method, date, time } = payment
+
+  if (type === 'beep') {
+    await useClients().updateBeepProducts([holderId!, ticketId, lines, method])
+    bus.emit('reloadLockers')
+    return tellChange('edited')
+  }
+  if (!isOnce(type)) {
+    await useReceipts().updateReceipt([opening.connectType, holderId!, ticketId, lines, method])
+    bus.emit('reloadLockers')
+    return tellChange('created', 'reloadOpenReceipts')
+  }
+
+  await useProducts().storeOneTimeReceipt([
+    prints,
+    lines,
+    method,
+    date && time ? `${date} ${time}:00` : null,
+    holderId,
+    sale.paysByCredit ? null : sale.terminalId,
+    ticketId,
+    useCashRegisterMovements().chosenCashRegister,
+    payment.isHidden,
+    opening.connectType,
+    opening.connectId,
+  ])
+  if (sale.paysCash) bus.emit('openConnectedCashDrawer')
+  if (holderId !== null) bus.emit('initItems') // the client's credit, purchases and activity
+  bus.emit('notifyItemCreated')
+  if (opening.connectType === 'membership_payment') bus.emit('reloadMembershipPayments')
+}

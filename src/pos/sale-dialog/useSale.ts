@@ -1,0 +1,71 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { tellFailure } from '@/core/failures'
+import { useLoad } from '@/core/load'
+import type { SaleItem } from '@/store/client-tickets'
+import { useProducts, type Product } from '@/store/products'
+import { addProduct } from '../picker/lines'
+import { totalOf } from '../sums'
+import { useTerminal } from '../terminals/useTerminal'
+import { isOnce, loadAccount, type Opening } from './account'
+import { usualMethod } from './usualMethod'
+
+/** One opening of the sale dialog: what is sold or written on an account, and how it is paid. */
+export function useSale(opening: Opening, close: () => void) {
+  const { type } = opening
+  const products = useProducts()
+
+  const lines = ref<SaleItem[]>([])
+  const payment = reactive({
+    method: usualMethod(type),
+    /** The membership whose credit pays; -1 is none. */
+    ticketId: -1,
+    /** Kept out of the sales records. */
+    isHidden: false,
+    /** "YYYY-MM-DD" and "HH:mm"; none is now. */
+    date: null as string | null,
+    time: null as string | null,
+  })
+
+  const account = useLoad(() => loadAccount(opening), {
+    onFailure(error) {
+      tellFailure(error)
+      close()
+    },
+  })
+  watch(
+    () => account.data,
+    (loaded) => {
+      if (!loaded) return
+      lines.value = loaded.lines
+      payment.method = loaded.method || usualMethod(type)
+      payment.ticketId = loaded.ticketId ?? -1
+    },
+  )
+
+  const isLoaded = computed(() => Boolean(account.data) && products.lastSynchronizedProducts !== null)
+  const start = () =>
+    (lines.value = (opening.products as Product[]).reduce(
+      (all, product) => addProduct(all, product, products.globalProducts),
+      lines.value,
+    ))
+  if (isOnce(type)) watch(isLoaded, start, { once: true })
+
+  const total = computed(() => totalOf(lines.value))
+  const paysByCredit = computed(() => payment.ticketId > 0)
+  const { terminalId, isForTerminal } = useTerminal(() => (paysByCredit.value ? null : payment.method))
+
+  return reactive({
+    lines,
+    payment,
+    account: computed(() => account.data),
+    total,
+    paysByCredit,
+    paysCash: computed(() => !paysByCredit.value && payment.method === 'cash'),
+    terminalId,
+    isForTerminal,
+    /** They can't give money back. */
+    isRefused: computed(() => isForTerminal.value && total.value < 0),
+  })
+}
+
+export type Sale = ReturnType<typeof useSale>
