@@ -1,5 +1,5 @@
 import { formatDate, formatMoney } from '@/core/formats'
-import { t } from '@/core/texts'
+import { counted, t } from '@/core/texts'
 import type { Client, ClientUser } from '@/store/clients'
 import man from './pictures/man.svg'
 import woman from './pictures/woman.svg'
@@ -34,7 +34,7 @@ export function membershipState({
 
 /** Until when a membership holds, or what is left of it: "until 31.01.2027", "6 entries", "40.00 €". */
 export function whatRemains({ type, credit, cost, expires_at }: Client['tickets_with_foreign'][number]) {
-  if (type === 'enters') return `${Math.floor(Number(credit) / (Number(cost) || 1))} ${t('ticket_types.of_enters')}`
+  if (type === 'enters') return counted(Math.floor(Number(credit) / (Number(cost) || 1)), 'entries')
   if (type === 'credit') return formatMoney(credit)
   return expires_at ? `${t('until')} ${formatDate(expires_at)}` : ''
 }

@@ -118,7 +118,7 @@ it.each([
 it.each<[Partial<TemplateForm>, string]>([
   [{ type: 'period', credit: '30.00' }, 'Number of days 30'],
   [{ type: 'period', credit: -2, charge_modifier: -2 }, 'Automatic validity setting Quarterly'],
-  [{ type: 'enters', credit: 10 }, 'Number of entries 10, Expires Never'],
+  [{ type: 'enters', credit: 10 }, 'Number of entries 10,  Never expires'],
   [{ type: 'credit', credit: 0, expires: true, expiration_days: 90 }, 'Credit 0, Expires in 90 days'],
   [{ type: 'credit' }, ''],
 ])('says of %o: %s', (form, words) => {

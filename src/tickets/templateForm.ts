@@ -1,6 +1,6 @@
 import type { useForm } from '@/core/form'
 import type { Option } from '@/core/http'
-import { t } from '@/core/texts'
+import { counted, t } from '@/core/texts'
 import type { TicketTemplate, TicketTemplateBody } from '@/store/tickets'
 
 /** What a template and its form hold alike. */
@@ -144,5 +144,8 @@ export function termsOf({ type, charge_modifier, credit, expires, expiration_day
   if (validity) return [[t('automatic_validity'), validity.title]]
   const amount: Summary = [[t(`ticket_types_count_text.${type}`), String(Number(credit))]]
   if (type === 'period') return amount
-  return [...amount, [t('expires'), expires ? `${t('in')} ${expiration_days ?? '…'} ${t('in_days')}` : t('never')]]
+  if (!expires) return [...amount, ['', t('never_expires')]]
+  return expiration_days
+    ? [...amount, [t('expires'), `${t('in')} ${counted(Number(expiration_days), 'days')}`]]
+    : amount
 }
