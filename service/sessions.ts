@@ -52,6 +52,10 @@ export function createSessions(people: Person[]) {
       const session = ofCookie(context)
       return Boolean(bearer(context) || (session && context.req.header('X-XSRF-TOKEN') === session.csrf))
     },
+    /** The browsers' CSRF tokens count no more, as after a long rest. */
+    renewCsrf() {
+      for (const session of sessions.values()) session.csrf = secret()
+    },
     signIn(context: Context, person: Person) {
       const session = begin(context)
       session.personId = person.id

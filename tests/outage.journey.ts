@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { notificationsOf } from '../service/demo/notifications'
 import { expect, signIn, test } from './journey'
 
 const notice = (page: Page) => page.getByRole('alert').filter({ hasText: /unavailable|problem connecting/ })
@@ -117,4 +118,37 @@ test('in maintenance the client stays open, and what is missing opens afterwards
   await recovered(page)
   await add.click()
   await expect(page.getByRole('dialog')).toContainText('Register the client')
+})
+
+test('a refused channel is told as a lost connection, and what was missed is there afterwards', async ({
+  page,
+  service,
+}) => {
+  await page.clock.install()
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  const bell = page.locator('.v-badge', { has: page.getByRole('button', { name: 'Notifications' }) })
+  const shown = Number(await bell.getByRole('status').textContent())
+
+  const permit = service.fail('broadcasting/auth', 403)
+  service.sockets.drop()
+  const warning = page.getByText('automatic communication')
+  await expect(async () => {
+    await page.clock.runFor(5_000)
+    await expect(warning).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  const inbox = notificationsOf({ gym: service.gyms[0]!, person: service.people[1]! })
+  inbox.push({ ...inbox[0]!, id: 999 })
+
+  permit()
+  await page.clock.runFor(10_000)
+  await expect(warning).toBeHidden()
+  await expect(bell.getByRole('status')).toHaveText(String(shown + 1))
+})
+
+test('an expired CSRF token costs nobody what they typed', async ({ page, service }) => {
+  await writeNote(page)
+  service.sessions.renewCsrf()
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(message(page)).toContainText('created')
 })
