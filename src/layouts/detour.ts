@@ -13,14 +13,17 @@ export const detour = reactive<{
   back?: string
 }>({})
 
+const ignore = () => {} // the router tells what became of it
+
 export function leadToOfflineCopy({ currentRoute, push, replace }: Router, back = currentRoute.value.fullPath) {
   if (currentRoute.value.path === OFFLINE_COPY) return
   detour.back = back
-  return currentRoute.value.matched.length ? push(OFFLINE_COPY) : replace(OFFLINE_COPY)
+  const open = currentRoute.value.matched.length ? push : replace
+  open(OFFLINE_COPY).catch(ignore)
 }
 
 export function leadBack({ currentRoute, replace }: Router) {
-  if (detour.back && currentRoute.value.path === OFFLINE_COPY) replace(detour.back)
+  if (detour.back && currentRoute.value.path === OFFLINE_COPY) replace(detour.back).catch(ignore)
 }
 
 export function followDetours(router: Router) {
