@@ -1,8 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { defineComponent } from 'vue'
+import { defineComponent, h, ref } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { storage } from '@/core/storage'
+import PageTab from '@/shell/page/PageTab.vue'
 import { addressOfList } from './listAddress'
 import type { Sort } from './columns'
 import { useListAddress } from './useListAddress'
@@ -39,11 +40,12 @@ it.each<Record<string, string>>([{ page: '-2' }, { page: 'x' }, { page: '1.5', r
 let router: Router
 let list: ReturnType<typeof useListAddress<typeof filters>>
 
-async function open(address: string) {
-  const page = defineComponent(() => {
+async function open(address: string, isOpen = ref(true)) {
+  const table = defineComponent(() => {
     list = useListAddress({ name: 'clients', sort: newest, filters })
     return () => null
   })
+  const page = () => h(PageTab, { isOpen: isOpen.value }, () => h(table))
   router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   await router.push(address)
   return mount(page, { global: { plugins: [router] } })
@@ -103,6 +105,19 @@ it('follows a link to the open page, but no link to another one', async () => {
   await router.push('/products?page=2')
   await vi.advanceTimersByTimeAsync(1000)
   expect([asked().page, address()]).toEqual([1, '/products?page=2'])
+})
+
+it('leaves the address to the open tab, and takes it over when its own tab opens', async () => {
+  const isOpen = ref(true)
+  await open('/sales?date=today', isOpen)
+  isOpen.value = false
+  await router.push('/sales?page=4&rows=5')
+  list.list.search = 'typed before'
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([asked().page, address()]).toEqual([1, '/sales?page=4&rows=5'])
+  isOpen.value = true
+  await flushPromises()
+  expect(asked()).toMatchObject({ search: '', page: 4, count: 5 })
 })
 
 it('remembers the chosen number of rows, not the one of a link', async () => {

@@ -2,6 +2,7 @@ import { computed, onScopeDispose, shallowReactive, shallowRef, watch } from 'vu
 import { useRoute, useRouter } from 'vue-router'
 import { navigation } from '@/core/navigation'
 import { isSame } from '@/core/utilities'
+import { useIsShown } from '@/shell/page/shown'
 import type { Sort } from './columns'
 import { addressOfList, type Filter } from './listAddress'
 import { useRowCount } from './useRecords'
@@ -23,7 +24,8 @@ interface Options<Filters> {
 
 /**
  * What the list of a page shows: search, filters, sorting and page. All of it stands in the address, so that a reload,
- * a link and the way back show the same rows, and a changed address changes the list.
+ * a link and the way back show the same rows, and a changed address changes the list. Lists in several tabs share it:
+ * the open one has it.
  */
 export function useListAddress<Filters extends Record<string, Filter> = Record<never, Filter>>({
   name,
@@ -33,8 +35,9 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   const route = useRoute()
   const router = useRouter()
   const { path } = route
-  /** Or the address is another page's. */
-  const isOpen = () => router.currentRoute.value.path === path
+  const isShown = useIsShown()
+  /** Or the address is another page's, or another tab's. */
+  const isOpen = () => router.currentRoute.value.path === path && isShown()
   const preferredCount = useRowCount(name)
   const widest = { search: '', ...filters }
   const { read, write } = addressOfList(widest, sort, () => preferredCount.value)
@@ -77,9 +80,9 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     },
   )
   watch(
-    () => route.query,
-    (query) => {
-      const next = read(query)
+    () => [route.query, isShown()],
+    () => {
+      const next = read(route.query)
       if (!isOpen() || isSame(write(next), write(asked.value))) return
       Object.assign(list, next)
       list.page = next.page // the search has led to the first one
