@@ -11,8 +11,8 @@ interface Options {
  * has done it; a refusal is told, and the person decides anew. Whoever leaves a question early can ask and confirm the
  * next one: each has a request of its own.
  */
-export function useConfirmation<Item = void>(
-  act: (item: Item) => Promise<unknown>,
+export function useConfirmation<Item = void, Choices extends unknown[] = []>(
+  act: (item: Item, ...choices: Choices) => Promise<unknown>,
   { closesOnFailure = false }: Options = {},
 ) {
   const isOpen = ref(false)
@@ -38,12 +38,13 @@ export function useConfirmation<Item = void>(
       item.value = asked
       isOpen.value = true
     },
-    async confirm() {
+    /** With what else the person chose in the dialog. */
+    async confirm(...choices: Choices) {
       const confirmed = item.value as Item
       if (running.has(confirmed)) return
       running.add(confirmed)
       try {
-        await act(confirmed)
+        await act(confirmed, ...choices)
         close(confirmed)
       } catch (error) {
         tellFailure(error)

@@ -7,3 +7,9 @@ export const backup = {
   get: <T>(key: string) => get<T>(key, kavoroApp),
   set: (key: string, value: unknown) => set(key, value, kavoroApp),
 }
+
+/** What a device remembers, whoever works at it. */
+export const devicePreferences = {
+  get: <T>(key: string) => get<T>(key),
+  set: (key: string, value: unknown) => set(key, value),
+}

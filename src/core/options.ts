@@ -62,6 +62,10 @@ export const useOptions = defineStore('options', () => {
     // ---- Payments ----
     /** Only the gym's own ones, when it has chosen some. */
     paymentMethods,
+    /** Cash, unless the gym takes none. */
+    usualPaymentMethod: computed(
+      () => (paymentMethods.value.find(({ value }) => value === 'cash') ?? paymentMethods.value[0])?.value ?? 'cash',
+    ),
     paymentMethodsWithNull: computed(() => [option(null, t('not_selected')), ...paymentMethods.value]),
     paymentMethodsWithAll: computed(() => [option('all', t('all')), ...paymentMethods.value]),
     /** For filters: also what pays by itself. */

@@ -1,3 +1,12 @@
+import { bus } from './bus'
+import { t } from './texts'
+
+/** Opens the page that prints a receipt. A browser may refuse a window that nobody has pressed for just now. */
+export function openPrintPage(type: 'order' | 'sale' | 'client_ticket', id: number) {
+  const page = window.open(`/print?type=${type}&id=${id}`, '_blank')
+  if (!page) bus.emit('notifyActionWarning', [[t('the_browser_has_blocked_the_print_window')]])
+}
+
 interface Table<Row> {
   rows: Row[]
   /** The field of a record and its heading, from left to right. */
