@@ -26,7 +26,9 @@ const rewards = perGym((): Reward[] => [
 ])
 
 const chargeSettings = perGym(
-  (): { current: { id: number; templates: number[]; [field: string]: unknown } | null } => ({
+  (): {
+    current: { id: number; templates: number[]; minimum_charges_per_year: number; description: string } | null
+  } => ({
     current: { id: 1, minimum_charges_per_year: 10, description: 'The eleventh month is free', templates: [2, 3, 7] },
   }),
 )
@@ -94,19 +96,21 @@ export default {
     return done('Deleted')
   },
 
+  /** Only the years in which a client has charged often enough. The regulars did so all through the last one. */
   'GET api/v2/manager/clients/:id/ticket-rewards': ({ gym, params }) => {
-    const templates = chargeSettings(gym).current?.templates ?? []
+    const { templates = [], minimum_charges_per_year: minimum = 1 } = chargeSettings(gym).current ?? {}
     const charges = membershipSales(gym).filter(
-      ({ client_id, base_ticket_id }) => client_id === Number(params.id) && templates.includes(base_ticket_id!),
+      ({ client_id, base_ticket_id, sold_at }) =>
+        client_id === Number(params.id) &&
+        templates.includes(base_ticket_id!) &&
+        sold_at.slice(0, 4) === now().slice(0, 4),
     )
-    const thisYear = Number(now().slice(0, 4))
-    const years = [...new Set([thisYear, ...charges.map(({ sold_at }) => Number(sold_at.slice(0, 4)))])]
+    const years = [charges.length, Number(params.id) % 10 === 1 ? 12 : 0]
+    const earned = years.flatMap((count, year) => (count >= Number(minimum) ? [{ count, year }] : []))
     return {
       ticket_reward_settings: settingsRecord(gym),
-      client_ticket_reward_charges: years.map(
-        (year) => charges.filter(({ sold_at }) => sold_at.startsWith(String(year))).length,
-      ),
-      client_ticket_reward_year: years.map((year) => thisYear - year),
+      client_ticket_reward_charges: earned.map(({ count }) => count),
+      client_ticket_reward_year: earned.map(({ year }) => year),
     }
   },
 } satisfies Routes

@@ -130,7 +130,7 @@ export default {
   ),
 
   'POST api/v2/owner/tickets': takes(TEMPLATE, (call) => {
-    // One entry takes 1 of a period or of entries, and 5 of money.
+    // What one entry takes of the credit.
     const template = written(call)
     const cost = { period: 1, enters: cents(template.price / template.credit) || 1, credit: 5 }[
       template.type as TicketType
