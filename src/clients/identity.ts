@@ -1,6 +1,7 @@
 import { formatDate, formatMoney } from '@/core/formats'
 import { counted, t } from '@/core/texts'
 import type { Client, ClientUser } from '@/store/clients'
+import { creditState, entriesOf } from '@/tickets/credit'
 import man from './pictures/man.svg'
 import woman from './pictures/woman.svg'
 
@@ -26,15 +27,13 @@ export function membershipState({
   credit,
   full_credit,
 }: Pick<Client['tickets_with_foreign'][number], 'activates_at' | 'credit' | 'full_credit'>) {
-  if (activates_at) return 'waiting'
-  const share = (Number(credit) / Number(full_credit)) * 100
-  if (share > 50) return 'good'
-  return share > 0 ? 'low' : 'empty'
+  return activates_at ? 'waiting' : creditState(credit, full_credit)
 }
 
 /** Until when a membership holds, or what is left of it: "until 31.01.2027", "6 entries", "40.00 €". */
-export function whatRemains({ type, credit, cost, expires_at }: Client['tickets_with_foreign'][number]) {
-  if (type === 'enters') return counted(Math.floor(Number(credit) / (Number(cost) || 1)), 'entries')
+export function whatRemains(ticket: Client['tickets_with_foreign'][number]) {
+  const { type, credit, expires_at } = ticket
+  if (type === 'enters') return counted(entriesOf(ticket, credit), 'entries')
   if (type === 'credit') return formatMoney(credit)
   return expires_at ? `${t('until')} ${formatDate(expires_at)}` : ''
 }

@@ -1,0 +1,27 @@
+import type { TextKey } from '@/core/texts'
+import { useRoot } from '@/store'
+import type { Ticket } from '@/store/client-tickets'
+import type { Client } from '@/store/clients'
+
+/** Everything that a client can use: first the client's own, then what others share. */
+export const ticketsOf = ({ tickets_with_foreign, shared_tickets }: Client) => [
+  ...tickets_with_foreign,
+  ...shared_tickets,
+]
+
+/** Says in one line what a client holds. */
+export function holdingsText({ gym_id, tickets_with_foreign, shared_tickets }: Client): TextKey {
+  const own = tickets_with_foreign.filter((ticket) => ticket.gym_id === gym_id)
+  if (own.length) return own.length > 1 ? 'client_has_multiple_tickets' : 'client_has_charged_ticket'
+  if (tickets_with_foreign.length) return 'client_has_franchise_ticket'
+  return shared_tickets.length ? 'client_has_shared_ticket' : 'client_does_not_have_charged_ticket'
+}
+
+/** Another gym of the franchise has sold it. */
+export const isForeign = ({ gym_id }: Ticket) => gym_id !== useRoot().myGym?.id
+
+/** Staff of this gym may change it. A benefit card only looks like a ticket. */
+export const isOwn = (ticket: Ticket) => !isForeign(ticket) && !ticket.pivot && !ticket.benefit_ticket
+
+/** One that is paid in instalments is charged again only once it has run out. */
+export const canCharge = ({ ticket_membership_id, credit }: Ticket) => !ticket_membership_id || Number(credit) < 1

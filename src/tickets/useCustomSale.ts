@@ -1,0 +1,41 @@
+import { useForm } from '@/core/form'
+import { useClients } from '@/store/clients'
+import type { TicketType } from '@/store/client-tickets'
+import type { ChargeChoices } from './charge'
+
+/** Typed as a number, or not yet. */
+type Typed = number | string | null
+
+/** A ticket that staff describe themselves. What is switched off goes as an empty text. */
+export function useCustomSale(clientId: number, chargedId: number | undefined, choices: ChargeChoices) {
+  const clients = useClients()
+
+  return useForm(
+    {
+      name: '',
+      type: 'period' as TicketType,
+      credit: null as Typed,
+      expiration_days: null as Typed,
+      price: null as Typed,
+      locker_group: null as number | null,
+      activates_at: null as string | null,
+    },
+    {
+      save({ name, type, credit, expiration_days, price, locker_group, activates_at }) {
+        const ticket = [
+          name,
+          type,
+          credit ?? '',
+          type === 'period' ? null : (choices.expires && expiration_days) || '',
+          price ?? '',
+          locker_group ?? '',
+          (choices.startsLater && activates_at) || '',
+          choices.saleEvidence === 'add_to_receipt' ? null : choices.saleEvidence,
+        ] as const
+        return chargedId
+          ? clients.chargeCustomTicket([clientId, chargedId, ...ticket])
+          : clients.addCustomTicket([clientId, ...ticket])
+      },
+    },
+  )
+}

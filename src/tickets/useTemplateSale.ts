@@ -1,0 +1,132 @@
+import { computed, ref, watch } from 'vue'
+import { useForm } from '@/core/form'
+import { realDiscount } from '@/core/formats'
+import { usePermissions } from '@/core/permissions'
+import { useSwitches } from '@/core/switches'
+import { useClients } from '@/store/clients'
+import { useDotypay } from '@/store/dotypay'
+import type { TicketTemplate } from '@/store/tickets'
+import { startsPayment, waysToCharge, type ChargeChoices } from './charge'
+
+/** Named as the service knows them, so that its refusals stand at the fields. */
+interface SaleValues {
+  ticket: number | null
+  activates_at: string | null
+  charge_empty_ticket: 0 | 1
+  dotypay_terminal_id: number | null
+  price: number | string | null
+  discount_percent: number | string | null
+  charge_modifier_months: number | null
+}
+
+interface Options {
+  clientId: number
+  /** The template that is chosen at first. */
+  templateId: number | null
+  /** The ticket that is charged again; without one the client gets a new one. */
+  chargedId?: number
+  choices: ChargeChoices
+  templates: () => TicketTemplate[] | undefined
+  /** What the client pays less for a template, in percent. */
+  discountOf: (templateId: number) => number
+}
+
+/** A ticket that is sold from a template: what is chosen and typed, what follows from it, and how it can be saved. */
+export function useTemplateSale({ clientId, templateId, chargedId, choices, templates, discountOf }: Options) {
+  const clients = useClients()
+  const permissions = usePermissions()
+  const switches = useSwitches()
+  const dotypay = useDotypay()
+  const charge_print = ref<boolean | string | null>(false)
+
+  const blank: SaleValues = {
+    ticket: templateId,
+    activates_at: null,
+    charge_empty_ticket: 0,
+    dotypay_terminal_id: null,
+    price: null,
+    discount_percent: 0,
+    charge_modifier_months: null,
+  }
+  const form = useForm(blank, {
+    save(values): Promise<unknown> {
+      const terms = [
+        charge_print.value,
+        choices.paymentMethod,
+        isPlain.value ? null : values.dotypay_terminal_id,
+        permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
+        values.discount_percent ?? 0,
+        choices.saleEvidence,
+        values.charge_modifier_months,
+      ] as const
+      return chargedId
+        ? clients.chargeTicket([clientId, values.ticket!, chargedId, values.activates_at, ...terms])
+        : clients.addTicket([clientId, values.ticket!, values.activates_at, values.charge_empty_ticket, ...terms])
+    },
+  })
+  const { values } = form
+
+  const template = computed(() => templates()?.find(({ id }) => id === values.ticket))
+  const isMembership = computed(() => Boolean(template.value?.ticket_membership_id))
+  /** No payment begins with it. */
+  const isPlain = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
+  const usesTerminal = computed(() => dotypay.dotypayConnect?.payment_methods.includes(choices.paymentMethod))
+
+  // A reload leaves alone what is typed; another template brings its own price.
+  watch(
+    () => template.value?.id,
+    () => {
+      values.price = template.value?.price ?? null
+      values.charge_modifier_months = template.value?.charge_modifier_months ?? null
+      if (isMembership.value) Object.assign(choices, { saleEvidence: null, paymentMethod: 'cash' })
+    },
+    { immediate: true },
+  )
+  watch(
+    () => [template.value?.id, template.value ? discountOf(template.value.id) : 0] as const,
+    ([id, discount], former) => {
+      if (!former || id !== former[0] || values.discount_percent === former[1]) values.discount_percent = discount
+    },
+    { immediate: true },
+  )
+
+  const sale = computed(() => ({
+    template: template.value,
+    saleEvidence: choices.saleEvidence,
+    paymentMethod: choices.paymentMethod,
+    isEmpty: Boolean(values.charge_empty_ticket),
+    terminal: usesTerminal.value ? values.dotypay_terminal_id : undefined,
+    prints: switches.enablePrinting,
+    printedMethods: switches.printReceiptPaymentMethods,
+  }))
+
+  return {
+    form,
+    get template() {
+      return template.value
+    },
+    /** It is paid in instalments. */
+    get isMembership() {
+      return isMembership.value
+    },
+    get total() {
+      return realDiscount(Number(values.price), Number(values.discount_percent))
+    },
+    /** Somebody hands over money now. */
+    get takesCash() {
+      const { paymentMethod, saleEvidence } = choices
+      return paymentMethod === 'cash' && saleEvidence !== 'add_to_receipt' && !values.charge_empty_ticket
+    },
+    get startsPayment() {
+      return startsPayment(sale.value)
+    },
+    get ways() {
+      return waysToCharge(sale.value)
+    },
+    /** The gym's point of sale prints the receipt of a template that it knows, else this device does. */
+    save(prints: boolean) {
+      charge_print.value = prints && (template.value?.dotypos_foreign_id ?? null)
+      return form.save()
+    },
+  }
+}

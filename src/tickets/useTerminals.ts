@@ -1,0 +1,19 @@
+import { useLoad } from '@/core/load'
+import { useRoot } from '@/store'
+import { useDotypay } from '@/store/dotypay'
+
+/** The gym's card terminals and what can be paid on them. */
+export function useTerminals() {
+  const root = useRoot()
+  const store = useDotypay()
+
+  useLoad(
+    async () => {
+      const { terminals, payment_methods } = (await store.getDotypayTerminals()).data
+      store.terminals = terminals
+      store.dotypayConnect = payment_methods && { payment_methods }
+    },
+    { question: () => root.myGym?.id },
+  )
+  return store
+}

@@ -1,0 +1,20 @@
+import dayjs from 'dayjs'
+import { currentLanguage, t } from '@/core/texts'
+
+/** The whole days from now until a validity ends; below zero since it has ended. A day without a time counts whole. */
+export function daysLeft(validity: string, now = dayjs()) {
+  const end = dayjs(validity)
+  const isDay = end.isSame(end.startOf('day'))
+  return end.diff(isDay ? now.startOf('day') : now, 'day')
+}
+
+/** When a validity ends, as people of the language say it: "today", "in 12 days", "1 day ago". */
+export const whenText = (validity: string, now = dayjs()) =>
+  dayjs(validity).isSame(now, 'day')
+    ? t('today').toLowerCase()
+    : new Intl.RelativeTimeFormat(currentLanguage.value).format(daysLeft(validity, now), 'day')
+
+/** The last of so many days of validity. Today is the first. */
+export const lastDayOf = (days: number, now = dayjs()) => now.add(days - 1, 'day').format('YYYY-MM-DD')
+
+export const daysUntil = (lastDay: string, now = dayjs()) => Math.max(1, daysLeft(lastDay, now) + 1)
