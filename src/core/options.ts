@@ -62,10 +62,9 @@ export const useOptions = defineStore('options', () => {
     // ---- Payments ----
     /** Only the gym's own ones, when it has chosen some. */
     paymentMethods,
-    /** Cash, unless the gym takes none. */
-    usualPaymentMethod: computed(
-      () => (paymentMethods.value.find(({ value }) => value === 'cash') ?? paymentMethods.value[0])?.value ?? 'cash',
-    ),
+    /** A payment method as long as the gym takes it, else the first one that it does. */
+    takenMethod: (wanted = 'cash') =>
+      (paymentMethods.value.find(({ value }) => value === wanted) ?? paymentMethods.value[0])?.value ?? 'cash',
     paymentMethodsWithNull: computed(() => [option(null, t('not_selected')), ...paymentMethods.value]),
     paymentMethodsWithAll: computed(() => [option('all', t('all')), ...paymentMethods.value]),
     /** For filters: also what pays by itself. */

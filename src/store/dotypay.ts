@@ -45,8 +45,6 @@ export const useDotypay = defineStore('dotypay', () => {
       { id: null, poi_id: t('do_not_initialize_payment'), default_terminal: false },
       ...terminals.value,
     ]),
-    /** The terminal that stands at the reception. */
-    defaultTerminal: computed(() => terminals.value.find(({ default_terminal }) => default_terminal)?.id ?? null),
     dotypayConnect,
     dotypayStatus,
 

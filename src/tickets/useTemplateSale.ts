@@ -3,8 +3,8 @@ import { useForm } from '@/core/form'
 import { realDiscount } from '@/core/formats'
 import { usePermissions } from '@/core/permissions'
 import { useSwitches } from '@/core/switches'
+import { useTerminal } from '@/pos/terminals/useTerminal'
 import { useClients } from '@/store/clients'
-import { useDotypay } from '@/store/dotypay'
 import type { TicketTemplate } from '@/store/tickets'
 import { startsPayment, waysToCharge, type ChargeChoices } from './charge'
 
@@ -13,7 +13,6 @@ interface SaleValues {
   ticket: number | null
   activates_at: string | null
   charge_empty_ticket: 0 | 1
-  dotypay_terminal_id: number | null
   price: number | string | null
   discount_percent: number | string | null
   charge_modifier_months: number | null
@@ -36,14 +35,13 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
-  const dotypay = useDotypay()
+  const { terminalId, isForTerminal } = useTerminal(() => choices.paymentMethod)
   const charge_print = ref<boolean | string | null>(false)
 
   const blank: SaleValues = {
     ticket: templateId,
     activates_at: null,
     charge_empty_ticket: 0,
-    dotypay_terminal_id: null,
     price: null,
     discount_percent: 0,
     charge_modifier_months: null,
@@ -53,7 +51,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
       const terms = [
         charge_print.value,
         choices.paymentMethod,
-        isPlain.value ? null : values.dotypay_terminal_id,
+        isPlain.value ? null : terminalId.value,
         permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
         values.discount_percent ?? 0,
         choices.saleEvidence,
@@ -70,7 +68,6 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const isMembership = computed(() => Boolean(template.value?.ticket_membership_id))
   /** No payment begins with it. */
   const isPlain = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
-  const usesTerminal = computed(() => dotypay.dotypayConnect?.payment_methods.includes(choices.paymentMethod))
 
   // A reload leaves alone what is typed; another template brings its own price.
   watch(
@@ -95,13 +92,23 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
     saleEvidence: choices.saleEvidence,
     paymentMethod: choices.paymentMethod,
     isEmpty: Boolean(values.charge_empty_ticket),
-    terminal: usesTerminal.value ? values.dotypay_terminal_id : undefined,
+    terminal: isForTerminal.value ? terminalId.value : undefined,
     prints: switches.enablePrinting,
     printedMethods: switches.printReceiptPaymentMethods,
   }))
 
   return {
     form,
+    get terminal() {
+      return terminalId.value
+    },
+    set terminal(id) {
+      terminalId.value = id
+    },
+    /** A terminal takes the payment method. */
+    get usesTerminal() {
+      return isForTerminal.value
+    },
     get template() {
       return template.value
     },

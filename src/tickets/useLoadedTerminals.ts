@@ -2,8 +2,8 @@ import { useLoad } from '@/core/load'
 import { useRoot } from '@/store'
 import { useDotypay } from '@/store/dotypay'
 
-/** The gym's card terminals and what can be paid on them. */
-export function useTerminals() {
+/** Keeps in the store which card terminals the gym has, and what can be paid on them. */
+export function useLoadedTerminals() {
   const root = useRoot()
   const store = useDotypay()
 
@@ -15,5 +15,4 @@ export function useTerminals() {
     },
     { question: () => root.myGym?.id },
   )
-  return store
 }
