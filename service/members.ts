@@ -2,6 +2,7 @@ import { arrears } from './demo/arrears'
 import { notesOf } from './demo/client-notes'
 import type { Client } from './demo/clients'
 import type { Gym } from './demo/gyms'
+import { ownerOf } from './demo/lockers'
 import { sharedTickets, ticketRecord } from './memberships'
 
 /** A linked benefit card stands among the memberships. */
@@ -45,9 +46,7 @@ export function clientRecord(gym: Gym, client: Client) {
     ],
     shared_tickets: sharedTickets(gym, client.id),
     pips: beeps.slice(0, 5).map(({ id, inout, created_at }) => ({ id, inout, created_at })),
-    locker: locker
-      ? { number: locker.number, locker_group_id: locker.group, gender: locker.gender === 'men' ? 'man' : 'woman' }
-      : null,
+    locker: locker ? { number: locker.number, locker_group_id: locker.group, gender: ownerOf(locker) } : null,
     multisport_identifier_public: multisport_card,
     up_balansea_identifier_public: up_balansea_card,
     arrears_count: arrears(gym).filter(({ client_id, paid_at }) => client_id === client.id && !paid_at).length,

@@ -5,6 +5,9 @@ type Gender = OccupiedLocker['gender']
 
 export const genderOf = (gender: 'man' | 'woman'): Gender => (gender === 'man' ? 'men' : 'women')
 
+/** In its own records a locker is a man's or a woman's. */
+export const ownerOf = ({ gender }: Pick<OccupiedLocker, 'gender'>) => (gender === 'men' ? 'man' : 'woman')
+
 export const createLockerGroups = (gymId: number): LockerGroup[] => [
   {
     id: gymId * 10,

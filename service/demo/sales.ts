@@ -3,8 +3,10 @@ import type { InstalmentPlan } from '../instalments'
 import { receiptCards, writeLines, type ReceiptCard } from '../stock'
 import { membershipSales, moveCash, sell, sellMembership, stockMovements, type Seller } from '../till'
 import type { Gym } from './gyms'
+import { takeLocker } from './lockers'
 import { createPeople } from './people'
 import type { Product, SaleItem } from './products'
+import { letIn, specialCards } from './special-cards'
 import { day, minutesAgo, newId, now, pick, random, timeOf } from './time'
 
 /** Two periods of a month, so that the last one has another to be compared with. */
@@ -105,6 +107,20 @@ function openAccounts(gym: Gym) {
       products: index === 8 ? [] : basket(gym, index),
       updated_at: minutesAgo(index * 95),
     })
+
+  // Guests pay by their locker or by the card that let them in.
+  const locker = takeLocker(gym, 'men', null)
+  if (locker)
+    locker.receiptId = openReceipt(gym, 'locker', locker.id, {
+      products: basket(gym, 11),
+      updated_at: minutesAgo(20),
+    }).id
+  const card = specialCards(gym)[1]!
+  const entry = letIn(gym, card, { created_at: minutesAgo(50) })
+  entry.receipt_id = openReceipt(gym, 'special_card', entry.id, {
+    products: basket(gym, 12),
+    special_card: { name: card.name },
+  }).id
 }
 
 /** Some templates use what most don't: instalments, cards, an automatic validity, a hidden one. */

@@ -11,6 +11,7 @@ import {
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Client } from '../demo/clients'
 import { gymRecord, type Gym } from '../demo/gyms'
+import { ownerOf } from '../demo/lockers'
 import type { Account, Receipt, SaleItem } from '../demo/products'
 import { find } from '../lists'
 import { matches } from '../members'
@@ -31,7 +32,7 @@ const ofType = (gym: Gym, type: Receipt['type']) => gym.receipts.filter((receipt
 function lockerOf(gym: Gym, { id, holder_id }: Receipt) {
   const taken = gym.occupiedLockers.find((locker) => locker.id === holder_id || locker.receiptId === id)
   const group = gym.lockerGroups.find((one) => one.id === taken?.group)
-  return { number: taken?.number, gender: taken?.gender, locker_group: { name: group?.name } }
+  return { number: taken?.number, gender: taken && ownerOf(taken), locker_group: { name: group?.name } }
 }
 
 /** The account that the sale dialog means: a visit's, a client's open one, or one by its own id. */
@@ -107,7 +108,8 @@ export default {
   [`GET ${PATH}/clients/search`]: search,
   [`GET ${PATH}/:id`]: ({ gym, params }) => {
     const receipt = find(gym.receipts, params.id!)
-    return { selected: linesOf(gym, receipt), payment_method: receipt.payment_method ?? null }
+    const payment_method = receipt.ticket_id ? 'credit_transaction' : (receipt.payment_method ?? null)
+    return { selected: linesOf(gym, receipt), payment_method }
   },
   [`POST ${PATH}`]: takes('client_id', ({ gym, body }) => {
     const client = find(gym.clients, body.client_id)

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages, type Option } from '@/core/http'
 import type { ProductLine } from './client-activities'
 
-type Gender = 'man' | 'woman'
+export type Gender = 'man' | 'woman'
 
 /** A locker that a client holds since the check-in, or one with an account of its own. */
 export interface TakenLocker {

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages } from '@/core/http'
 import type { SaleItem } from './client-tickets'
 import type { Gym } from './gyms'
+import type { Gender } from './lockers'
 import type { Order } from './orders'
 import type { Sale } from './sales'
 
@@ -34,7 +35,7 @@ export interface ClientReceipt extends AccountHolder {
 }
 
 export interface LockerReceipt extends OpenAccount {
-  locker: { number: number; gender: string; locker_group: { name: string } }
+  locker: { number: number; gender: Gender; locker_group: { name: string } }
 }
 
 export interface SpecialCardReceipt extends OpenAccount {

@@ -1,0 +1,69 @@
+import { t } from '@/core/texts'
+import type { OpenReceipts, ReceiptType } from '@/store/receipts'
+
+/** Somebody or something on whose account products may stand. */
+export interface Holder {
+  type: Exclude<ReceiptType, null | 'client'>
+  /** What the sale dialog knows it by: a client's id, or the account's own. */
+  id: number
+  name: string
+  /** Without the card's number. */
+  shortName: string | null
+  note?: string | null
+  items: number
+  /** None: nothing has been written there yet. */
+  updatedAt?: string | null
+  /** What is closed when it is paid: the open account, or what the client has taken during a visit. */
+  closes?: { id: number; type: 'receipt' | 'client' }
+}
+
+interface Client {
+  id: number
+  user: { name: string; email: string | null } | null
+  card_number: string | null
+}
+const person = ({ id, user, card_number }: Client) => ({
+  id,
+  name: [user?.name, card_number].filter(Boolean).join(' '),
+  shortName: user?.name ?? null,
+  note: user?.email,
+})
+
+/** Everything that is open now, as one kind of row. */
+export const holdersOf = (open: OpenReceipts): Record<'inGym' | 'clients' | 'lockers' | 'cards', Holder[]> => ({
+  inGym: open.in_gym.map((client) => {
+    const visit = client.pips[0]
+    const items = visit?.data.products?.length ?? 0
+    return {
+      ...person(client),
+      type: 'beep',
+      items,
+      updatedAt: visit && (visit.data.products ? visit.updated_at : null),
+      closes: items ? { id: client.id, type: 'client' } : undefined,
+    }
+  }),
+  clients: open.receipts.map(({ receipt, ...client }) => ({
+    ...person(client),
+    type: 'receipt',
+    items: receipt?.products.length ?? 0,
+    updatedAt: receipt?.updated_at ?? null,
+    closes: receipt ? { id: receipt.id, type: 'receipt' } : undefined,
+  })),
+  lockers: open.locker_receipts.map(({ id, locker, products, updated_at }) => ({
+    id,
+    type: 'receipt_locker',
+    name: `${locker.number} (${t(`genders.${locker.gender}`)})`,
+    shortName: null,
+    note: locker.locker_group.name,
+    items: products.length,
+    updatedAt: updated_at,
+  })),
+  cards: open.special_card_receipts.map(({ id, special_card_entry, products }) => ({
+    id,
+    type: 'receipt_special_card',
+    name: special_card_entry.special_card.name,
+    shortName: special_card_entry.special_card.name,
+    items: products.length,
+    closes: { id, type: 'receipt' },
+  })),
+})
