@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { tellChange } from './changes'
 import { tellFailure } from './failures'
 
 interface Options {
@@ -55,3 +56,16 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
     },
   }
 }
+
+/**
+ * The commonest question: whether a record of a list may go. `remove` is the store's own action:
+ * `useDeletion<Supplier>(store.deleteSupplier)`.
+ */
+export const useDeletion = <Item extends { id: number }>(
+  remove: (values: [id: number]) => Promise<unknown>,
+  options?: Options,
+) =>
+  useConfirmation(async ({ id }: Item) => {
+    await remove([id])
+    tellChange('removed')
+  }, options)
