@@ -13,6 +13,7 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
   await signIn(page)
   await page.goto('/gym/tickets?navigation=rules')
   await page.getByRole('button', { name: 'Add rule' }).click()
+  await expect(page.getByLabel('Title')).toBeFocused()
   await page.keyboard.type('Lunch for less')
   await page.keyboard.press('Enter')
   await choose(page, 'Type of time restriction', 'Time window')
@@ -30,10 +31,15 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
   await page.keyboard.press('Enter')
   await choose(page, 'Automatic validity', 'Monthly (according to the current month)')
   await expect(page.getByLabel('Number of days')).toBeHidden()
-  await page.getByLabel('Price with VAT').fill('39,9')
   await page.getByRole('button', { name: 'Continue' }).click()
   await choose(page, 'Rules', 'Lunch for less')
   await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'Save' }).click()
+
+  // The service wants a price, which was asked in a former step.
+  await expect(page.getByLabel('Price with VAT')).toBeFocused()
+  await page.keyboard.type('39,9')
+  await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(dialog(page)).toHaveCount(0)
 

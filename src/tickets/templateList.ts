@@ -7,10 +7,10 @@ type Columns = Column<TicketTemplate>[]
 
 const what: Columns = [
   { key: 'name', text: 'title' },
-  { key: 'type', text: 'type', value: ({ type }) => t(`ticket_types.${type}`), width: '95px' },
+  { key: 'type', text: 'type', value: ({ type }) => t(`ticket_types.${type}`), width: '100px' },
 ]
 const cards: Columns = [{ key: 'card_payment', text: 'card_payment', width: '84px' }]
-const rules: Columns = [{ key: 'rules', text: 'rules', value: () => null, sortable: false, width: '84px' }]
+const rules: Columns = [{ key: 'rules', text: 'rules', value: () => null, sortable: false, width: '90px' }]
 const sync: Columns = [
   { key: 'sync', text: 'synchronization', value: ({ dotypos_foreign_id }) => dotypos_foreign_id, width: '128px' },
 ]
@@ -24,12 +24,12 @@ const price: Columns = [
   },
 ]
 const use: Columns = [
-  { key: 'locker_group', text: 'lockers', value: (row) => row.locker_group?.name, width: '92px' },
+  { key: 'locker_group', text: 'lockers', value: (row) => row.locker_group?.name, width: '84px' },
   {
     key: 'issued_tickets_count',
-    text: () => t('issued_tickets_count_desc').replaceAll(' / ', '\u00a0/\u00a0'),
+    text: () => t('issued_tickets_count_desc').replaceAll(' / ', '\u00a0/ '),
     value: (row) => row.issued_active,
-    width: '132px',
+    width: '136px',
     align: 'end',
   },
 ]
