@@ -64,7 +64,7 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
   await expect(items.nth(1)).toContainText('Lunch pass')
   await dialog(page).getByRole('button', { name: 'Save' }).click()
   await expect(dialog(page)).toHaveCount(0)
-  await page.reload()
+  await search(page, '')
   await expect(rows(page).nth(1)).toContainText('Lunch pass')
 
   await pass.getByRole('button', { name: 'Lunch pass' }).click()
