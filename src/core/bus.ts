@@ -2,6 +2,7 @@ import mitt from 'mitt'
 import { onBeforeUnmount, onMounted, ref } from 'vue'
 import type { EventCalendar } from '@/store/event-calendars'
 import type { EventTemplate } from '@/store/events'
+import type { PrintedReceipt } from '@/store/receipts'
 import type { TicketTemplate } from '@/store/tickets'
 
 /** The service's refusal: field names with their messages; or a list of one-message lists. */
@@ -84,6 +85,8 @@ export type Events = {
     lockerNumber: number,
     activator: string,
   ]
+  prepareReceiptPrint: [receipt: PrintedReceipt, type: 'order' | 'sale']
+  showCashRegisterDrawerConnect: void
   prepareForMessageSend: [event: Event | null, recipients: string, clientIds?: number[], title?: string, text?: string]
   showEntrySpecialCardBottomSelect: [specialCardId: number]
   showDotypayPaymentStatus: [amount: number, paymentId: number]
@@ -127,7 +130,7 @@ export const bus = mitt<Events>()
 /**
  * The dialogs load right behind the first screen. One that is asked for before it is there opens as soon as it has come.
  */
-const OPENS_DIALOG = /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$)/
+const OPENS_DIALOG = /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$|prepareReceiptPrint$)/
 const PATIENCE = 10_000
 const early = new Map<keyof Events, unknown>()
 /** Rises whenever somebody wants a dialog that isn't there. */

@@ -1,11 +1,18 @@
 import { bus } from './bus'
 import { t } from './texts'
 
-/** Opens the page that prints a receipt. A browser may refuse a window that nobody has pressed for just now. */
-export function openPrintPage(type: 'order' | 'sale' | 'client_ticket', id: number) {
-  const page = window.open(`/print?type=${type}&id=${id}`, '_blank')
+/** Opens a page that prints itself. A browser may refuse a window that nobody has pressed for just now. */
+export function openPrintWindow(path: '/print' | '/print/qr-code' | '/print/wordline', query: Record<string, string>) {
+  const page = window.open(`${path}?${new URLSearchParams(query)}`, '_blank')
   if (!page) bus.emit('notifyActionWarning', [[t('the_browser_has_blocked_the_print_window')]])
 }
+
+/** Prints the receipt of a sale. For "client_ticket" the id is the client's, who has just been sold a membership. */
+export const openPrintPage = (
+  type: 'order' | 'sale' | 'client_ticket',
+  id: number,
+  how: { copies?: string; showUserNameOnReceipt?: 'true' | '' } = {},
+) => openPrintWindow('/print', { type, id: String(id), ...how })
 
 interface Table<Row> {
   rows: Row[]

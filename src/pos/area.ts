@@ -3,9 +3,13 @@ import type { Area } from '@/areas'
 export default {
   pages: {
     '/gym/warehouse/opened-receipts': () => import('./open-accounts/OpenedReceiptsPage.vue'),
+    '/print': () => import('./receipts/PrintPage.vue'),
+    '/print/qr-code': () => import('./receipts/QrCodePage.vue'),
   },
   dialogs: {
     GlobalProductsDialog: () => import('./sale-dialog/GlobalProductsDialog.vue'),
+    ReceiptPrintDialog: () => import('./receipts/ReceiptPrintDialog.vue'),
+    SerialApiWrapper: () => import('./cash-drawer/SerialApiWrapper.vue'),
   },
   places: {
     'client:sale': () => import('./sale-dialog/ClientGlobalProductsButton.vue'),

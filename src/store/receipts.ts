@@ -58,6 +58,32 @@ export interface FoundReceiptClient {
   type: string
 }
 
+/** Sold products, a sold membership, or the latest one that a client was sold. */
+export type PrintedType = 'order' | 'sale' | 'client_ticket'
+
+export interface PrintedLine {
+  quantity: number
+  /** Of one piece, before the discount. */
+  price: number | string
+  discount_percent: number
+  /** The rate in percent. */
+  vat_amount: number | string
+  /** Of the whole line. */
+  price_discounted: number | string
+}
+
+/** What a receipt shows of a sale. */
+export interface PrintedReceipt {
+  id: number
+  /** When it was sold. */
+  created_at: string
+  payment_method: string
+  evided_by: { name: string } | null
+  client: { id: number | null; name: string | null; email?: string | null }
+  items: { name: string; pivot: PrintedLine }[]
+  total_price_discounted: number
+}
+
 /** What the print page needs. */
 export interface PrintableSale {
   is_vat_payer: string
@@ -124,6 +150,6 @@ export const useReceipts = defineStore('receipts', () => ({
   getOrderSaleReceipt: ([id, type]: [
     /** The client's id for the latest membership that the client was sold. */
     id: number | string,
-    type: 'order' | 'sale' | 'client_ticket',
+    type: PrintedType,
   ]): Answer<PrintableSale> => http.post('api/v2/manager/receipts/order/sale', { id, type }),
 }))

@@ -1,0 +1,53 @@
+import { realDiscount } from '@/core/formats'
+import type { Order } from '@/store/orders'
+import type { PrintableSale, PrintedLine, PrintedReceipt } from '@/store/receipts'
+import type { Sale } from '@/store/sales'
+
+const common = ({ id, sold_at, created_at, payment_method, evided_by }: Order | Sale) => ({
+  id,
+  created_at: sold_at || created_at,
+  payment_method,
+  evided_by,
+})
+
+export const receiptOfOrder = (order: Order): PrintedReceipt => ({
+  ...common(order),
+  client: {
+    id: order.connectable_id,
+    name: order.connectable?.user.name ?? null,
+    email: order.connectable?.user.email ?? null,
+  },
+  items: order.items.map(({ name, pivot }) => ({
+    name,
+    pivot: { ...pivot, price_discounted: pivot.quantity * realDiscount(pivot.price, pivot.discount_percent) },
+  })),
+  total_price_discounted: order.total_price_discounted,
+})
+
+export const receiptOfSale = (sale: Sale): PrintedReceipt => ({
+  ...common(sale),
+  client: { id: sale.client_id, name: sale.client_name },
+  items: [
+    {
+      name: sale.name,
+      pivot: {
+        quantity: sale.quantity,
+        price: sale.price,
+        discount_percent: sale.discount,
+        vat_amount: sale.vat_amount,
+        price_discounted: sale.discounted_price,
+      },
+    },
+  ],
+  total_price_discounted: sale.discounted_price,
+})
+
+/** None of a type that isn't printed. */
+export function receiptOf(type: string, data: PrintableSale['data']) {
+  if (type === 'order') return receiptOfOrder(data as Order)
+  if (type === 'sale' || type === 'client_ticket') return receiptOfSale(data as Sale)
+}
+
+/** What one piece costs after the discount and without the VAT. */
+export const netUnitPrice = ({ price_discounted, vat_amount, quantity }: PrintedLine) =>
+  Number(price_discounted) / (1 + (Number(vat_amount) || 0) / 100) / quantity
