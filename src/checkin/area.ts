@@ -5,6 +5,13 @@ export default {
     '/': () => import('./dashboard/DashboardPage.vue'),
   },
   dialogs: {
+    ManualBeepDialog: () => import('./dialogs/ManualBeepDialog.vue'),
+    TicketSelectDialog: () => import('./dialogs/TicketSelectDialog.vue'),
+    SaunaSolariumSelectDialog: () => import('./dialogs/SaunaSolariumSelectDialog.vue'),
+    ShowBeepDialog: () => import('./dialogs/ShowBeepDialog.vue'),
     NfcCardScanner: () => import('./NfcCardScanner.vue'),
+  },
+  places: {
+    'client:check-in': () => import('./dialogs/ManualBeepButton.vue'),
   },
 } satisfies Area

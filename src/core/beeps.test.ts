@@ -8,11 +8,11 @@ import { bus } from './bus'
 import { t, type TextKey } from './texts'
 
 it.each<[status: string, rules: string[], flags: string[], text: TextKey, color: string]>([
-  ['active', [], [], 'membership_active', 'green-darken-3'],
+  ['active', [], [], 'membership_active', '#2E7D32'],
   ['active', ['morning'], [], 'membership_active', '#B85C00'],
-  ['active', ['morning'], ['noticket'], 'no_ticket', 'yellow'],
-  ['notActive', [], [], 'membership_unactive', 'red-darken-3'],
-  ['sauna', [], [], 'enter_necessary_information', 'blue-darken-3'],
+  ['active', ['morning'], ['noticket'], 'no_ticket', '#FFEB3B'],
+  ['notActive', [], [], 'membership_unactive', '#C62828'],
+  ['sauna', [], [], 'enter_necessary_information', '#1565C0'],
 ])('shows a check-in with status %s, rules %j and flags %j', (status, rules, flags, text, color) => {
   expect([statusToText(status, flags), statusToColor(status, rules, flags)]).toEqual([t(text), color])
 })

@@ -10,7 +10,7 @@ interface Beep {
   status: string
   pip_id: number
   user: { id: number; name: string }
-  products?: object[]
+  products?: object[] | null
 }
 
 // ---- How a check-in reads ----
@@ -30,11 +30,11 @@ const choices: Record<string, TextKey> = {
 /** What a check-in waits for; nothing when it is complete. */
 export const statusToSubText = (status: string) => choices[status] && t(choices[status])
 
-/** The colour of the verdict, for the kit's `color`: white text on it is readable, on yellow black is. */
+/** The colour of the verdict: white text on it is readable, on yellow black is. */
 export function statusToColor(status: string, appliedRules: unknown[] = [], flags: string[] = []): string {
-  if (flags.includes('noticket')) return 'yellow'
-  if (status === 'active') return appliedRules.length ? '#B85C00' : 'green-darken-3'
-  return status === 'notActive' ? 'red-darken-3' : 'blue-darken-3'
+  if (flags.includes('noticket')) return '#FFEB3B'
+  if (status === 'active') return appliedRules.length ? '#B85C00' : '#2E7D32'
+  return status === 'notActive' ? '#C62828' : '#1565C0'
 }
 
 const methods: Record<string, { text: TextKey; icon: string }> = {
@@ -70,8 +70,8 @@ export const nextInout = (pips: { inout: 'in' | 'out'; created_at?: string }[] =
 // ---- What a click on a check-in does ----
 
 /** Opens the sale with what the client has chosen. */
-export const updateBeepProducts = ({ user, products = [] }: Pick<Beep, 'user' | 'products'>) =>
-  bus.emit('showGlobalProducts', ['beep', user.id, user.name, 'client', null, products])
+export const updateBeepProducts = ({ user, products }: Pick<Beep, 'user' | 'products'>) =>
+  bus.emit('showGlobalProducts', ['beep', user.id, user.name, 'client', null, products ?? []])
 
 /** `const handleBeepAction = useBeepAction()`: asks for what the check-in waits for, else opens its client. */
 export function useBeepAction() {

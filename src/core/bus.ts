@@ -94,6 +94,11 @@ export type Events = {
   showWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
   hideWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
 
+  // ---- The check-ins ----
+  fireConfetti: void
+  /** Empties every timeline. */
+  'livepip:clear': void
+
   // ---- The page of a client ----
   reloadClient: void
   getClientActivities: void

@@ -7,6 +7,8 @@ declare module 'axios' {
   interface AxiosRequestConfig {
     /** A POST that only asks. Without an answer there is nothing to check before the next try. */
     changesNothing?: boolean
+    /** A GET that does something: without an answer it may have done it. */
+    acts?: boolean
     /** Sent once more, since the first one was surely not carried out. */
     isRepeated?: boolean
     /** It went out while there was a network. */
@@ -104,8 +106,8 @@ export const errorCodeOf = (error: unknown): number | undefined =>
 /** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
-  const { method, hasLeft, changesNothing } = error.config
-  return method !== 'get' && hasLeft === true && !changesNothing && [599, 502, 504].includes(statusOf(error)!)
+  const { method, hasLeft, changesNothing, acts } = error.config
+  return (acts || method !== 'get') && hasLeft === true && !changesNothing && [599, 502, 504].includes(statusOf(error)!)
 }
 
 /** The service may be down or the sign-in over: whoever shows the signed-in user looks. */

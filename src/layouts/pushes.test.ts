@@ -24,7 +24,7 @@ it.each<[kind: string, fields: object, events: typeof emitted]>([
     { ...anna, flags: ['products'], products: null },
     [
       ['getSidebarInfo', undefined],
-      ['notifyBeepPerformed', ['Anna Check-in', 'green-darken-3']],
+      ['notifyBeepPerformed', ['Anna Check-in', '#2E7D32']],
       ['reloadOpenReceipts', undefined],
     ],
   ],
@@ -32,7 +32,7 @@ it.each<[kind: string, fields: object, events: typeof emitted]>([
     'PipNotification',
     { ...anna, inout: 'out', status: 'notActive', flags: ['products'], products: [] },
     [
-      ['notifyBeepPerformed', ['Anna Check-out', 'red-darken-3']],
+      ['notifyBeepPerformed', ['Anna Check-out', '#C62828']],
       ['reloadOpenReceipts', undefined],
       ['openConnectedCashDrawer', undefined],
     ],

@@ -75,7 +75,7 @@ export const useBeeps = defineStore('beeps', () => ({
 
   /** Checks in, or out when the client is inside. A refusal is an answer, too. */
   manualBeep: ([clientId]: [clientId: number]): Answer<{ success: boolean; pip_status_text?: string }> =>
-    http.get(path`api/v2/manager/beep/manual/${clientId}`),
+    http.get(path`api/v2/manager/beep/manual/${clientId}`, { acts: true }),
 
   /** Counts a visitor who isn't a client, and sells what goes with the visit. */
   evideNonClientAttendance: ([gender, products]: [

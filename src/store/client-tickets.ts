@@ -28,6 +28,8 @@ export interface Ticket {
   /** The template that it was sold from. */
   base_ticket_id: number | null
   base: { restrictions: string[] | null } | null
+  /** In lists to choose from: it is somebody else's. */
+  shared?: boolean | number
   /** On a ticket that somebody else shares. */
   pivot?: { client_name: string }
   /** Stands for a benefit card. */

@@ -1,3 +1,4 @@
+import { t } from '@/core/texts'
 import type { Beep } from '@/store/beeps'
 
 /** Puts what was pushed at the head of a list, in place of the older record of the same check-in. */
@@ -9,3 +10,22 @@ export const putFirst = (beeps: Beep[], pushed: Beep) => [
 const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])
 /** Whether a check-in waits for what only the desk can choose. */
 export const isWaiting = ({ status }: Pick<Beep, 'status'>) => CHOICES.has(status)
+
+/** The sign beside a verdict's words. */
+export function verdictIcon({ status, flags, appliedRules }: Pick<Beep, 'status' | 'flags' | 'appliedRules'>): string {
+  if (flags.includes('noticket')) return 'mdi-card-off-outline'
+  if (status === 'notActive') return 'mdi-close-circle'
+  if (status !== 'active') return 'mdi-help-circle'
+  return appliedRules.length ? 'mdi-alert-circle' : 'mdi-check-circle'
+}
+
+/** Whose the membership is, when it isn't simply the client's own. */
+export function markOf(beep: Beep) {
+  if (beep.foreign_ticket) return { icon: 'mdi-crown-outline', text: t('ticket_active_in_franchise_gym') }
+  if (beep.shared_ticket) return { icon: 'mdi-share-variant', text: t('shared_ticket') }
+  if (beep.multisport_visit_uuid)
+    return { provider: 'multisport', text: `Multisport - ${beep.multisport_visit_uuid}` } as const
+  if (beep.up_balansea_visit_uuid)
+    return { provider: 'upBalansea', text: `Up Balansea - ${beep.up_balansea_visit_uuid}` } as const
+  return undefined
+}

@@ -1,0 +1,50 @@
+import { ref, shallowRef, watch } from 'vue'
+import { useAction } from '@/core/action'
+import { useBus } from '@/core/bus'
+import { useLoad } from '@/core/load'
+
+interface Steps<Waiting, Option> {
+  load: (waiting: Waiting) => Promise<Option[]>
+  /** Resolves with false when the service refuses the choice. */
+  save: (waiting: Waiting, optionId: number) => Promise<boolean | void>
+}
+
+/**
+ * What a check-in waits for, chosen by the desk: loads what there is for each opening, the first of it chosen, and
+ * closes once the service has taken the choice. How the check-in goes on is pushed.
+ */
+export function useBeepChoice<Waiting extends object, Option extends { id: number }>({
+  load,
+  save,
+}: Steps<Waiting, Option>) {
+  const isOpen = ref(false)
+  const waiting = shallowRef<Waiting>()
+  const chosen = ref<number>()
+  const options = useLoad(load, { question: () => waiting.value })
+  watch(
+    () => options.data,
+    (list) => {
+      if (!list?.some(({ id }) => id === chosen.value)) chosen.value = list?.[0]?.id
+    },
+  )
+  useBus('initItems', () => isOpen.value && options.load())
+
+  const saving = useAction(async () => {
+    const mine = waiting.value!
+    const isTaken = await save(mine, chosen.value!)
+    if (isTaken !== false && mine === waiting.value) isOpen.value = false
+  })
+
+  return {
+    isOpen,
+    waiting,
+    chosen,
+    options,
+    saving,
+    open(next: Waiting) {
+      chosen.value = undefined
+      waiting.value = next
+      isOpen.value = true
+    },
+  }
+}
