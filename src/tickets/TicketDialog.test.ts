@@ -1,0 +1,46 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { VSelect } from 'vuetify/components'
+import type { TicketTemplate } from '@/store/tickets'
+import TicketDialog from './TicketDialog.vue'
+
+async function open(item?: TicketTemplate) {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
+  const dialog = mount(TicketDialog, {
+    props: { dialog: true, item, rules: [], lockerGroups: [], products: [], latestTicket: null },
+    global: { plugins: [router] },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  const choose = async (label: string, value: unknown) => {
+    const select = dialog.findAllComponents(VSelect).find((one) => String(one.props('label')).startsWith(label))!
+    select.vm.$emit('update:modelValue', value)
+    await flushPromises()
+  }
+  const credit = () => document.querySelector<HTMLInputElement>('input[name=credit]')
+  return { choose, credit }
+}
+
+it('asks for the credit again once a template is no period with an automatic validity any more', async () => {
+  const { choose, credit } = await open()
+  await choose('Type', 'period')
+  await choose('Automatic validity', -2)
+  expect(credit()).toBeNull()
+  await choose('Type', 'enters')
+  expect(credit()!.value).toBe('')
+})
+
+it('returns from an automatic validity to the stored number of days', async () => {
+  const { choose, credit } = await open({
+    id: 1,
+    name: 'Month',
+    type: 'period',
+    credit: '30.00',
+    charge_modifier: null,
+  } as TicketTemplate)
+  await choose('Automatic validity', -4)
+  expect(credit()).toBeNull()
+  await choose('Automatic validity', null)
+  expect(credit()!.value).toBe('30')
+})
