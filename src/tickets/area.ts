@@ -2,6 +2,7 @@ import type { Area } from '@/areas'
 
 export default {
   pages: {
+    '/gym/clients/:id/membership-payments': () => import('./MembershipPaymentsPage.vue'),
     '/gym/tickets': () => import('./TicketsPage.vue'),
   },
   places: {

@@ -16,6 +16,8 @@ const isSeveral = (value: unknown) => Array.isArray(value) && value.length > 0
 interface Options<Filters> {
   /** Under which the device remembers how many rows a page has. */
   name?: string
+  /** How many it has until somebody chooses. */
+  count?: number
   /** How the list is sorted unless somebody sorts it. */
   sort?: Sort[]
   /** What else narrows the list, by its names in the address, with what it is until somebody chooses. */
@@ -29,6 +31,7 @@ interface Options<Filters> {
  */
 export function useListAddress<Filters extends Record<string, Filter> = Record<never, Filter>>({
   name,
+  count,
   sort = [],
   filters = {} as Filters,
 }: Options<Filters> = {}) {
@@ -38,7 +41,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   const isShown = useIsShown()
   /** Or the address is another page's, or another tab's. */
   const isOpen = () => router.currentRoute.value.path === path && isShown()
-  const preferredCount = useRowCount(name)
+  const preferredCount = useRowCount(name, count)
   const widest = { search: '', ...filters }
   const { read, write } = addressOfList(widest, sort, () => preferredCount.value)
 
