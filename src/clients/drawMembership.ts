@@ -19,7 +19,7 @@ export function drawMembership({ tickets_with_foreign: tickets, shared_tickets }
       ? h('span', { class: 'text-warning' }, t('client_has_shared_ticket'))
       : h('span', { class: 'text-medium-emphasis' }, t('no_membership'))
   const [icon, color] = looks[membershipState(first)]
-  return h('span', { class: ['client-ticket', color], 'data-tip': tickets.map(({ name }) => name).join(', ') }, [
+  return h('span', { class: ['client-ticket', color] }, [
     drawIcon(icon, 18),
     h('span', { class: 'text-truncate' }, first.name),
     tickets.length > 1 ? h('span', `+${tickets.length - 1}`) : null,

@@ -1,0 +1,83 @@
+import { isPaused } from '../service/memberships'
+import { day } from '../service/demo/time'
+import { membershipSales } from '../service/till'
+import { expect, signIn, test } from './journey'
+
+test('a pass is charged with a discount, paused, resumed, corrected and deleted', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ tickets, categories }) => !tickets.length && !categories.length)!
+  const dialog = page.getByRole('dialog')
+  const entry = page.getByRole('region', { name: 'Monthly membership' })
+
+  await signIn(page, 'manager')
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.getByRole('button', { name: 'Add membership' }).last().click()
+  await page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
+  await dialog.getByLabel('Discount').fill('12,5')
+  await dialog.getByRole('button', { name: 'Charge membership', exact: true }).click()
+  await expect(entry.getByText('Active', { exact: true })).toBeVisible()
+  await expect(entry).toContainText('in 29 days')
+  expect(membershipSales(gym)[0]).toMatchObject({ client_id: client.id, price: 39, discount: 12.5 })
+
+  await entry.getByRole('button', { name: 'Suspend membership' }).click()
+  await page.getByRole('button', { name: /^Suspend membership until/ }).click()
+  await expect(entry).toContainText('Suspended until')
+  const ticket = client.tickets[0]!
+  expect(isPaused(ticket)).toBe(true)
+  await entry.getByRole('button', { name: 'Activate membership' }).click()
+  await page.locator('.v-menu button', { hasText: 'Activate membership' }).click()
+  await expect(entry).not.toContainText('Suspended until')
+
+  await entry.getByRole('button', { name: 'Edit balance' }).click()
+  await dialog.getByLabel('Number of days').fill('10')
+  await page.getByRole('option', { name: '10', exact: true }).click()
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  await expect(entry).toContainText('in 19 days')
+  // Saving what is there takes no day.
+  await entry.getByRole('button', { name: 'Edit balance' }).click()
+  await dialog.getByRole('tab', { name: 'Edit expiration' }).click()
+  await expect(dialog.getByLabel('Expires in')).toHaveValue('20')
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  await expect(dialog).toBeHidden()
+  expect(ticket).toMatchObject({ credit: 20, expires_at: day(19) })
+
+  await entry.getByRole('button', { name: 'Delete' }).click()
+  await dialog.getByLabel('Record as a negative revenue').check()
+  await dialog.getByRole('button', { name: 'Confirm removal' }).click()
+  await expect(page.getByText('The client has no active membership')).toBeVisible()
+  expect(membershipSales(gym).filter(({ client_id }) => client_id === client.id)).toEqual([])
+})
+
+test('a membership in instalments leads to the first payment, and the next one is moved and changed', async ({
+  page,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ tickets }) => !tickets.length)!
+  const dialog = page.getByRole('dialog')
+  await signIn(page)
+  await page.goto('/gym/clients')
+  const row = page.getByRole('row', { name: client.user.name })
+  await row.getByRole('button', { name: 'No membership' }).click()
+  await page.getByRole('button', { name: 'Add membership' }).last().click()
+  await page.getByRole('option', { name: 'Annual membership', exact: true }).click()
+  await dialog.getByRole('button', { name: 'Charge membership', exact: true }).click()
+
+  await expect(page).toHaveURL(`/gym/clients/${client.id}/membership-payments`)
+  await expect(dialog.getByText('29.08', { exact: false }).first()).toBeVisible()
+  await dialog.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(dialog).toBeHidden()
+  await expect(page.getByRole('row').filter({ hasText: 'Paid' })).toHaveCount(1)
+
+  const instalments = page.getByRole('row').filter({ hasText: 'Created' })
+  const next = instalments.last()
+  await next.getByRole('button', { name: 'Update: 29.08' }).click()
+  await page.getByLabel('Amount').fill('30,5')
+  await page.keyboard.press('Enter')
+  await expect(next).toContainText('30.5')
+
+  await next.getByRole('button', { name: /^Update: \d{4}-/ }).click()
+  await page.locator('.v-date-picker-month__day', { hasText: /^15$/ }).click()
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(next).toContainText(/^15\./)
+})
