@@ -6,7 +6,7 @@ import { logAccess } from './demo/lock-points'
 import { releaseLocker, takeLocker } from './demo/lockers'
 import { currentEntry, letIn, letOut, specialCards, type SpecialCard } from './demo/special-cards'
 import { day } from './demo/time'
-import { checkIn, isInGym, isWaiting, pay, refusalOf } from './demo/visits'
+import { beepRequests, checkIn, isInGym, isWaiting, pay, refusalOf } from './demo/visits'
 import { newestFirst } from './lists'
 import { counted } from './memberships'
 import type { Service } from './server'
@@ -60,6 +60,13 @@ function settle(gym: Gym, client: Client, account: Beep) {
   else openReceipt(gym, 'client', client.id)
 }
 
+/** Whoever has come in asks no more. */
+function withdrawRequest(gym: Gym, client: Client) {
+  const requests = beepRequests(gym)
+  const index = requests.findIndex(({ requestable }) => requestable.id === client.id)
+  if (index >= 0) requests.splice(index, 1)
+}
+
 /** Checks a client in, or out if inside, and tells the desk. */
 export function checkInAndTell(service: Service, gym: Gym, client: Client, known: Partial<Beep> = {}): Beep {
   const visit = isInGym(client) ? client.beeps[0]! : undefined
@@ -68,6 +75,7 @@ export function checkInAndTell(service: Service, gym: Gym, client: Client, known
   if (visit && products.length) settle(gym, client, visit)
 
   const beep = checkIn(gym, client, known)
+  withdrawRequest(gym, client)
   if (visit) Object.assign(beep, { products, receipt_id: clientReceipt(gym, client.id)?.id ?? null })
   if (products.length && !paysByCredit) beep.flags.push('products')
   pushCheckIn(service, gym, client, beep)

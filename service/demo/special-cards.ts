@@ -110,3 +110,6 @@ export const inGymByCard = (gym: Gym) =>
     const way = currentEntry(gym, card)
     return way ? [{ created_at: way.created_at, special_card: { name: card.name } }] : []
   })
+
+/** Their lockers. */
+export const lockersByCard = (gym: Gym) => specialCards(gym).map((card) => currentEntry(gym, card)?.locker)

@@ -3,7 +3,8 @@ import { statsOf } from '../client-statistics'
 import { COMPANY, companyOf } from '../companies'
 import { achievementsOf } from '../demo/achievements'
 import type { Client } from '../demo/clients'
-import { inGymByCard } from '../demo/special-cards'
+import type { OccupiedLocker } from '../demo/gyms'
+import { inGymByCard, lockersByCard } from '../demo/special-cards'
 import { day } from '../demo/time'
 import { checkIn, isInGym } from '../demo/visits'
 import { find, page, remove } from '../lists'
@@ -97,6 +98,8 @@ export default {
           },
           pips: beeps.slice(0, 5).map(({ inout, created_at }) => ({ inout, created_at })),
         }))
+    const guests = lockersByCard(gym)
+    const isNobodys = (locker: OccupiedLocker) => locker.clientId === null && !guests.includes(locker)
     return {
       clients: within(null),
       clients_sauna: within('sauna'),
@@ -104,7 +107,7 @@ export default {
       lockers_occupied: gym.lockerGroups
         .map(({ id, name }) => ({
           name,
-          lockers_count: gym.occupiedLockers.filter(({ group }) => group === id).length,
+          lockers_count: gym.occupiedLockers.filter((one) => one.group === id && isNobodys(one)).length,
         }))
         .filter(({ lockers_count }) => lockers_count),
       special_cards: inGymByCard(gym),

@@ -11,7 +11,11 @@ export default {
     ShowBeepDialog: () => import('./dialogs/ShowBeepDialog.vue'),
     NfcCardScanner: () => import('./NfcCardScanner.vue'),
   },
+  quickMenus: {
+    inGym: () => import('./in-gym/InGymClientsMenu.vue'),
+  },
   places: {
     'client:check-in': () => import('./dialogs/ManualBeepButton.vue'),
+    'dashboard:requests': () => import('./requests/BeepRequests.vue'),
   },
 } satisfies Area

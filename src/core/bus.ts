@@ -121,6 +121,9 @@ export type Events = {
   /** The check-ins of the dashboard. */
   getDashboardInfo: void
   reloadLockers: void
+  /** Who is in the gym now. */
+  getInGymClients: void
+  'beeprequests:clear': void
   reloadMembershipPayments: void
   openConnectedCashDrawer: void
   /** A field that reads cards has the scanner, or gives it back. */

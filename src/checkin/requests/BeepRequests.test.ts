@@ -1,0 +1,58 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { ref } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { bus } from '@/core/bus'
+import type { BeepRequest } from '@/store/beeps'
+import { fakeService } from '../../../tests/fakeService'
+import BeepRequests from './BeepRequests.vue'
+
+const request = (id: number, name: string): BeepRequest => ({
+  id,
+  requestable: { id: id * 10, user: { name } },
+  created_at: '2026-01-05 10:00:00',
+})
+
+function open() {
+  const requests = ref([request(1, 'Anna'), request(2, 'Boris')])
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: BeepRequests }] })
+  const page = mount(
+    {
+      components: { BeepRequests },
+      setup: () => ({ requests }),
+      template: '<beep-requests v-model:requests="requests" />',
+    },
+    { global: { plugins: [router] } },
+  )
+  return { page, names: () => page.findAll('a').map((link) => link.text()) }
+}
+
+const push = async (kind: string, fields: object) => {
+  bus.emit(`notification:${kind}`, { type: kind, ...fields })
+  await flushPromises()
+}
+
+it('follows the pushes', async () => {
+  const { names } = open()
+  await push('BeepRequestNotification', { action: 'add', beep_request: request(3, 'Cyril') })
+  await push('BeepRequestNotification', { action: 'add', beep_request: request(2, 'Boris B.') })
+  expect(names()).toEqual(['Boris B.', 'Cyril', 'Anna'])
+  await push('BeepRequestNotification', { action: 'remove', beep_request: request(3, 'Cyril') })
+  await push('PipNotification', { inout: 'out', user: { id: 20 } })
+  await push('PipNotification', { inout: 'in', user: { id: 10 } })
+  expect(names()).toEqual(['Boris B.'])
+})
+
+it('keeps a request whose decision is refused, and says why', async () => {
+  const sent = fakeService({
+    'POST api/v2/manager/beep/requests/handle': { status: 422, data: { errors: { client_id: ['No membership'] } } },
+  })
+  const told: unknown[] = []
+  bus.on('notifyActionError', (errors) => told.push(errors))
+  const { page, names } = open()
+  await page.findAll('button')[0]!.trigger('click')
+  await page.findAll('button')[1]!.trigger('click')
+  await flushPromises()
+  expect(sent.map(({ body }) => body)).toEqual([{ approve: true, client_id: 10 }])
+  expect([names(), told]).toEqual([['Anna', 'Boris'], [{ client_id: ['No membership'] }]])
+})
