@@ -15,7 +15,10 @@ const request = (id: number, name: string): BeepRequest => ({
 
 function open() {
   const requests = ref([request(1, 'Anna'), request(2, 'Boris')])
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: BeepRequests }] })
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [{ path: '/:all(.*)', component: BeepRequests }],
+  })
   const page = mount(
     {
       components: { BeepRequests },
