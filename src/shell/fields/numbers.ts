@@ -3,7 +3,8 @@ import { t } from '@/core/texts'
 /** The number that somebody types, with a comma or a point, and blanks between the thousands. */
 export function readNumber(text: string): number | undefined {
   const plain = text.replace(/\s/g, '').replace(',', '.')
-  return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : undefined
+  const value = /^[+-]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : NaN
+  return Number.isFinite(value) ? value : undefined
 }
 
 /** As people of a language type it, so that it can be corrected in place. */

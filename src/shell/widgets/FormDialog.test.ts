@@ -11,13 +11,18 @@ import FormDialog from './FormDialog.vue'
 const button = (name: string) =>
   [...document.querySelectorAll<HTMLButtonElement>('.v-dialog button')].find(({ textContent }) => textContent === name)!
 
-async function open(save: () => Promise<unknown>, props: object = {}, source?: () => { name: string }) {
+async function open(
+  save: () => Promise<unknown>,
+  props: object = {},
+  source?: () => { name: string },
+  validateOn?: 'blur',
+) {
   const onClose = vi.fn()
   const screen = defineComponent(() => {
     const form = useForm({ name: '' }, { source, save })
     return () =>
       h(FormDialog, { title: 'Supplier', form, modelValue: true, 'onUpdate:modelValue': onClose, ...props }, () =>
-        h(VTextField, { ...form.field('name'), label: 'Name', rules: lengthRule }),
+        h(VTextField, { ...form.field('name'), label: 'Name', rules: lengthRule, validateOn }),
       )
   })
   mount(screen, { attachTo: document.body })
@@ -81,4 +86,26 @@ it('stays open after a refusal, shows it at its field, and can be tried again', 
   await flushPromises()
   expect(document.querySelector('.v-dialog')!.textContent).toContain('Taken already')
   expect([onClose.mock.calls.length, button('Save').disabled]).toEqual([0, false])
+})
+
+it('saves nothing that its fields refuse, also those that are checked only when they are left', async () => {
+  const save = vi.fn(async () => {})
+  const { type, onClose } = await open(save, { edits: true }, () => ({ name: 'Aqua' }), 'blur')
+  await type('')
+  document.querySelector('.v-dialog form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+  await flushPromises()
+  expect(document.querySelector('.v-dialog')!.textContent).toContain('mandatory')
+  expect([save.mock.calls.length, onClose.mock.calls.length]).toEqual([0, 0])
+})
+
+it('takes nothing more while it saves, since that would be lost', async () => {
+  let finish = () => {}
+  const { type, input } = await open(() => new Promise<void>((resolve) => (finish = resolve)))
+  await type('Aqua')
+  button('Save').click()
+  await flushPromises()
+  expect(input.readOnly).toBe(true)
+  finish()
+  await flushPromises()
+  expect(input.readOnly).toBe(false)
 })

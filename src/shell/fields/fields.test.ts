@@ -1,0 +1,29 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import type { Component } from 'vue'
+import DateField from './DateField.vue'
+import NumberField from './NumberField.vue'
+
+const percent = { min: 0, max: 100 }
+const past = { max: '2026-03-31' }
+
+it.each<[string, Component, object, string, unknown, string]>([
+  ['a number', NumberField, percent, '7,5', 7.5, ''],
+  ['one beyond the range', NumberField, percent, '105', null, 'Allowed range: 0 – 100'],
+  ['one below it', NumberField, percent, '-5', null, 'Allowed range: 0 – 100'],
+  ['part of what is whole', NumberField, { ...percent, whole: true }, '7,5', null, 'must be a number'],
+  ['no number', NumberField, percent, 'ten', null, 'must be a number'],
+  ['a day', DateField, past, '31.3.2026', '2026-03-31', ''],
+  ['one beyond the range', DateField, past, '1.4.2026', null, 'Allowed range: … – 31.03.2026'],
+  ['one that no month has', DateField, past, '31.2.2026', null, 'DD.MM.YYYY'],
+])('hands on only what it allows, and says why: %s', async (_, field, props, text, value, message) => {
+  const take = vi.fn()
+  const wrapper = mount(field, { props: { ...props, 'onUpdate:modelValue': take }, attachTo: document.body })
+  const input = wrapper.get('input')
+  await input.trigger('focus')
+  await input.setValue(text)
+  await input.trigger('blur')
+  await flushPromises()
+  expect(take.mock.lastCall).toEqual([value])
+  expect(wrapper.get('.v-messages').text()).toContain(message)
+})
