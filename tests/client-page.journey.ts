@@ -97,6 +97,18 @@ test('a client who cannot be loaded leads back, and an id that is none is never 
   expect(service.requests.some(({ path }) => path.includes('12abc'))).toBe(false)
 })
 
+test('a client who is opened in a short outage comes by themselves once it is over', async ({ page, service }) => {
+  const { id, user } = service.gyms[0]!.clients[1]!
+  await signIn(page)
+  await page.goto('/gym/clients')
+  const restore = service.fail(`clients/${id}`, 503)
+  await page.getByRole('link', { name: user.name }).first().click()
+  await expect(page.getByRole('button', { name: 'Refresh', exact: true })).toBeVisible()
+  await expect(page).toHaveURL(`/gym/clients/${id}`)
+  restore()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(user.name)
+})
+
 test('an outage during a reload leaves the open client on the screen', async ({ page, service }) => {
   const { id, user } = service.gyms[0]!.clients[1]!
   await signIn(page)

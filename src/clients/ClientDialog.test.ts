@@ -1,4 +1,5 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { AxiosError } from 'axios'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { storage } from '@/core/storage'
@@ -87,4 +88,23 @@ it('waits with saving while the birth date is half typed', async () => {
   }
   expect(results).toEqual([false, true, false])
   storage.remove('clients-bornAtType')
+})
+
+it('stays while it saves, so that a refusal finds what was typed', async () => {
+  await open()
+  await field('Name and surname').setValue('Eva Malá')
+  let refuse = () => {}
+  useClients().storeClient = () =>
+    new Promise(
+      (_, reject) =>
+        (refuse = () => reject(new AxiosError('', '', undefined, null, { status: 422, data: {} } as never))),
+    )
+  await page.get('form').trigger('submit')
+  await page.get('form').trigger('keydown', { key: 'Escape' })
+  refuse()
+  await flushPromises()
+  expect(field('Name and surname').element.value).toBe('Eva Malá')
+  expect(page.get('.v-overlay').classes()).toContain('v-overlay--active')
+  await page.get('form').trigger('keydown', { key: 'Escape' })
+  expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
 })

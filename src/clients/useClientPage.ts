@@ -5,7 +5,10 @@ import { isOutage } from '@/core/http'
 import { useLoad } from '@/core/load'
 import { useClients } from '@/store/clients'
 
-/** The client whose page is open. One that can't be loaded has no page: it leads back to where the person came from. */
+/**
+ * The client whose page is open. One that isn't there has no page: it leads back to where the person came from. In an
+ * outage the page waits for the client.
+ */
 export function useClientPage(id: string) {
   const router = useRouter()
   let isOpen = true
@@ -19,7 +22,7 @@ export function useClientPage(id: string) {
     {
       onFailure(error) {
         if (!isOpen) return
-        if (page.data && isOutage(error)) tellFailure(error)
+        if (isOutage(error)) tellFailure(error)
         else if (history.length > 1) router.back()
         else router.replace('/')
       },

@@ -143,6 +143,15 @@ describe('what the service owes', () => {
     expect(sent).toHaveLength(1)
   })
 
+  it('is told anew when the service refuses it in the end', async () => {
+    let answer: Reply = { status: 500 }
+    const { onFailure } = owed(() => answer)
+    await vi.advanceTimersByTimeAsync(500)
+    answer = { status: 404 }
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(onFailure.mock.calls.map(([error]) => error.response.status)).toEqual([500, 404])
+  })
+
   it('is nothing any more once the screen has closed', async () => {
     const { sent, scope } = owed(() => ({ status: 500 }))
     scope.stop()

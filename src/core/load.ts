@@ -54,7 +54,7 @@ export function useLoad<Data, Question = true>(
       if (isFormer) data.value = undefined
       failure.value = error
       if (isOutage(error)) retry.later()
-      if (!isRetry) onFailure?.(error)
+      if (!isRetry || !isOutage(error)) onFailure?.(error)
     } finally {
       if (mine === newest) loading.value = false
     }
