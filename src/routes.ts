@@ -65,7 +65,7 @@ export const routes: RouteRecordRaw[] = [
   staff('/gym/stats/non-clients-attendance'),
   staff('/gym/stats/on-these-days'),
   staff('/gym/stats/sales'),
-  staff('/gym/warehouse/cash-register'),
+  route('/gym/warehouse/cash-register', 'application', 'auth', 'can_manipulate_cash_register'),
   staff('/gym/warehouse/opened-receipts'),
   staff('/gym/warehouse/products'),
   staff('/gym/warehouse/receipt-cards'),

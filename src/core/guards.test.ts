@@ -21,6 +21,8 @@ it.each<[who: AccountType | 'nobody', path: string, guards: GuardName[], result:
   ['manager', '/login', ['auth'], '/'],
   ['manager', '/gym-orders', ['auth', 'is_owner'], '/'],
   ['manager', '/administration/gyms', ['auth', 'is_administrator'], '/gym'],
+  ['manager', '/gym/warehouse/cash-register', ['auth', 'can_manipulate_cash_register'], '/'],
+  ['owner', '/gym/warehouse/cash-register', ['auth', 'can_manipulate_cash_register'], true],
   ['owner', '/gym-orders', ['auth', 'is_owner'], true],
   ['admin', '/gym-orders', ['auth', 'is_owner'], '/'],
   ['admin', '/', ['auth', 'account_administrator_watch'], '/administration/gyms'],

@@ -1,4 +1,5 @@
 import type { RouteLocationNormalized } from 'vue-router'
+import { usePermissions } from './permissions'
 import { useSession } from './session'
 import { storage } from './storage'
 
@@ -20,6 +21,8 @@ export const guards = {
   },
   account_administrator_watch: () => (accountType() === 'admin' ? '/administration/gyms' : undefined),
   is_owner: () => (['owner', undefined].includes(accountType()) ? undefined : '/'),
+  can_manipulate_cash_register: () =>
+    usePermissions().isOwnerOrHasPermissionTo('can_manipulate_cash_register') ? undefined : '/',
   is_administrator: () => (['admin', undefined].includes(accountType()) ? undefined : '/gym'),
 }
 

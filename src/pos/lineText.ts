@@ -1,0 +1,7 @@
+import type { OrderItem } from '@/store/orders'
+
+/** "2x 1.6 (- 10%)": how many, what one costs, and what is off. */
+const lineText = ({ quantity, price, discount_percent: discount }: OrderItem['pivot']) =>
+  `${quantity || 1}x ${price}${Number(discount) ? ` (- ${discount}%)` : ''}`
+
+export const entriesOf = (items: OrderItem[]) => items.map(({ name, pivot }) => ({ name, text: lineText(pivot) }))

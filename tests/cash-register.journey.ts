@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const rows = (page: Page) => page.locator('.records-table tbody:not(.records-waiting) tr')
+const dialog = (page: Page) => page.getByRole('dialog')
+const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
+
+async function move(page: Page, type: 'Deposit' | 'Withdrawal', amount: string, note = '') {
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await dialog(page).locator('.v-select .v-field').click()
+  await page.getByRole('option', { name: type }).click()
+  await dialog(page).getByLabel('Amount').fill(amount)
+  await dialog(page).getByLabel('Note').fill(note)
+  await save(page)
+  await expect(dialog(page)).toHaveCount(0)
+}
+
+test('the register is counted at night: the takings go to the safe, and the note is put right', async ({
+  page,
+  service,
+}) => {
+  const cash = service.gyms[0]!.cashMovements.find(({ cash_register_id }) => cash_register_id === null)!.final_state
+  await signIn(page)
+  await page.goto('/gym/warehouse/cash-register')
+  const balance = page.locator('.current-cash')
+  await expect(balance).toHaveText(cash.toFixed(2))
+
+  await move(page, 'Withdrawal', '20,50', 'To the save')
+  await expect(balance).toHaveText((cash - 20.5).toFixed(2))
+  await expect(rows(page).first()).toContainText('-20.5')
+
+  await rows(page).first().getByRole('button', { name: 'Update' }).click()
+  await expect(dialog(page).getByLabel('Amount')).toBeDisabled()
+  await dialog(page).getByLabel('Note').fill('To the safe')
+  await save(page)
+  await expect(rows(page).first()).toContainText('To the safe')
+})
+
+test('the owner adds a register, which has cash of its own and goes only when it is empty', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/cash-register')
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+  await page.getByRole('button', { name: 'Create a new cash register' }).click()
+  await dialog(page).getByLabel('Title').fill('Kiosk')
+  await save(page)
+  await tab('Kiosk').click()
+  await expect(rows(page)).toHaveCount(0)
+  await move(page, 'Deposit', '50')
+  await expect(rows(page).first()).toContainText('+50')
+
+  await page.reload()
+  await expect(tab('Kiosk')).toHaveAttribute('aria-selected', 'true')
+  await expect(page.locator('.current-cash')).toHaveText('50.00')
+
+  const remove = async () => {
+    await tab('Kiosk').locator('+ button').click()
+    await dialog(page).getByRole('button', { name: 'Delete' }).click()
+    await page.getByRole('button', { name: 'Confirm removal' }).click()
+  }
+  await remove()
+  await expect(page.getByText('There is still cash in this register.')).toBeVisible()
+  await page.getByRole('button', { name: 'Cancel' }).last().click()
+  await expect(dialog(page)).toHaveCount(1)
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await move(page, 'Withdrawal', '50')
+  await expect(page.locator('.current-cash')).toHaveText('0.00')
+  await remove()
+  await expect(tab('Kiosk')).toHaveCount(0)
+  await expect(tab('Default cash register')).toHaveAttribute('aria-selected', 'true')
+  await expect(page.locator('.current-cash')).not.toHaveText('0.00')
+})
+
+test('a manager corrects only own movements', async ({ page, service }) => {
+  const [gym] = service.gyms
+  await signIn(page, 'manager')
+  await page.goto('/gym/warehouse/cash-register')
+  await move(page, 'Deposit', '5')
+  const [own] = gym!.cashMovements
+  gym!.cashMovements.unshift({ ...own!, id: 999_999, evided_by_id: own!.evided_by_id + 1 })
+  await page.reload()
+  await expect(rows(page).nth(1).getByRole('button', { name: 'Update' })).toHaveCount(1)
+  await expect(rows(page).nth(0).getByRole('button', { name: 'Update' })).toHaveCount(0)
+})
