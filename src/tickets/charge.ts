@@ -23,6 +23,9 @@ export function discountOf(
   return (own ?? discounts.global_discounts[0])?.discount_percent ?? 0
 }
 
+/** What staff describe themselves can't go on the client's account. */
+export const customEvidence = (evidence: SaleEvidenceType) => (evidence === 'add_to_receipt' ? null : evidence)
+
 interface Sale {
   template?: Pick<TicketTemplate, 'ticket_membership_id' | 'dotypos_foreign_id'>
   saleEvidence: SaleEvidenceType

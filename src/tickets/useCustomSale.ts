@@ -1,7 +1,7 @@
 import { useForm } from '@/core/form'
 import { useClients } from '@/store/clients'
 import type { TicketType } from '@/store/client-tickets'
-import type { ChargeChoices } from './charge'
+import { customEvidence, type ChargeChoices } from './charge'
 
 /** Typed as a number, or not yet. */
 type Typed = number | string | null
@@ -30,7 +30,7 @@ export function useCustomSale(clientId: number, chargedId: number | undefined, c
           price ?? '',
           locker_group ?? '',
           (choices.startsLater && activates_at) || '',
-          choices.saleEvidence === 'add_to_receipt' ? null : choices.saleEvidence,
+          customEvidence(choices.saleEvidence),
         ] as const
         return chargedId
           ? clients.chargeCustomTicket([clientId, chargedId, ...ticket])

@@ -11,7 +11,8 @@ it.each([
   ['2026-03-21', 1, 'in 1 day'],
   ['2026-03-31', 11, 'in 11 days'], // over the change to summer time
   ['2026-04-01 09:30:00', 11, 'in 11 days'],
-  ['2026-03-21 13:30:00', 0, 'in 0 days'],
+  ['2026-03-21 13:30:00', 0, 'in 1 day'],
+  ['2026-03-19 23:59:59', 0, '1 day ago'],
   ['2026-03-19', -1, '1 day ago'],
   ['2026-03-19 08:30:00', -1, '1 day ago'],
 ])('a membership that holds until %s has %s whole days left: %s', (validity, days, text) => {

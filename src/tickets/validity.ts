@@ -12,7 +12,10 @@ export function daysLeft(validity: string, now = dayjs()) {
 export const whenText = (validity: string, now = dayjs()) =>
   dayjs(validity).isSame(now, 'day')
     ? t('today').toLowerCase()
-    : new Intl.RelativeTimeFormat(currentLanguage.value).format(daysLeft(validity, now), 'day')
+    : new Intl.RelativeTimeFormat(currentLanguage.value).format(
+        daysLeft(validity, now) || Math.sign(dayjs(validity).diff(now)), // no "in 0 days" for what ended last night
+        'day',
+      )
 
 /** The last of so many days of validity. Today is the first. */
 export const lastDayOf = (days: number, now = dayjs()) => now.add(days - 1, 'day').format('YYYY-MM-DD')
