@@ -35,6 +35,7 @@ export type PlaceName =
   | 'client:sale'
   | 'client:rewards'
   | 'client:tickets'
+  | 'gym:location'
   | 'dashboard:getting-started'
   | 'dashboard:offline-changes'
   | 'dashboard:requests'

@@ -1,0 +1,33 @@
+import dayjs from 'dayjs'
+import { t } from '@/core/texts'
+import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
+
+/** How full a class is, in percent. Without places it is as full as can be once somebody is in. */
+export const capacityPercent = ({ capacity, capacityUsed }: Pick<UpcomingEvent, 'capacity' | 'capacityUsed'>) =>
+  capacity > 0 ? Math.min(100, (100 / capacity) * capacityUsed) : capacityUsed > 0 ? 100 : 0
+
+/** The classes of each day, in the order in which they come. */
+export function byDay(events: UpcomingEvent[]) {
+  const days = new Map<string, UpcomingEvent[]>()
+  for (const event of events) {
+    const day = dayjs(event.date_from).format('YYYY-MM-DD')
+    days.set(day, [...(days.get(day) ?? []), event])
+  }
+  return [...days]
+}
+
+/** Halves go away from zero. */
+const round = (value: number) => Math.sign(value) * Math.round(Math.abs(value))
+
+/** What is left of a membership that soon ends, as "Remaining **3** / 10 entries" in its parts. */
+export function whatIsLeft({ type, credit, full_credit, cost, expires_at }: ExpiringTicket) {
+  if (type === 'period') {
+    const days = dayjs(expires_at).endOf('day').diff(dayjs().startOf('day'), 'day')
+    return { title: t('remaining'), left: days, unit: t('of_days') }
+  }
+  const title = t(Number(credit) < 0 ? 'owing' : 'remaining')
+  const unit = t(`ticket_types.of_${type}`)
+  if (type === 'credit') return { title, left: credit, unit: `/ ${full_credit} ${unit}` }
+  const entries = (money: number | string) => round(Number(money) / Number(cost))
+  return { title, left: entries(credit), unit: `/ ${entries(full_credit)} ${unit}` }
+}

@@ -1,0 +1,7 @@
+import type { Area } from '@/areas'
+
+export default {
+  places: {
+    'dashboard:getting-started': () => import('./IncompleteGymSettings.vue'),
+  },
+} satisfies Area
