@@ -1,0 +1,58 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { bus, type SocketNotification } from '@/core/bus'
+import { useRoot } from '@/store'
+import { aBeep } from '../../../tests/aBeep'
+import { fakeService } from '../../../tests/fakeService'
+import DashboardPage from './DashboardPage.vue'
+
+const DESK = 'GET api/v2/manager/dashboard'
+const MISC = 'GET api/v2/manager/dashboard/misc'
+const desk = { beeps: [aBeep()], unfinished_beeps: [], beep_requests: [] }
+const misc = {
+  latest_events: [],
+  latest_reservations: [],
+  enters_tickets_to_expire: [],
+  period_tickets_to_expire: [],
+  credit_tickets_to_expire: [],
+}
+beforeEach(() => (useRoot().gymSettings = { events: 1 }))
+
+async function open(path: string, answers: Parameters<typeof fakeService>[0] = {}) {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
+  await router.push(path)
+  const sent = fakeService({ [DESK]: { data: desk }, [MISC]: { data: misc }, ...answers })
+  const page = mount(DashboardPage, { global: { plugins: [router] }, attachTo: document.body })
+  return { page, calls: () => sent.map(({ call }) => call).filter((call) => call.includes('dashboard')) }
+}
+
+it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one question for each part', async (path) => {
+  const { page, calls } = await open(path)
+  await vi.waitFor(() => expect(calls()).toEqual([DESK, MISC]))
+  await vi.waitFor(() => expect(page.text()).toContain('Eva'))
+})
+
+it('keeps a check-in that comes while the list is on its way', async () => {
+  let answer = () => {}
+  const { page } = await open('/', {
+    [DESK]: async () => {
+      await new Promise<void>((resolve) => (answer = resolve))
+      return { data: desk }
+    },
+  })
+  await flushPromises()
+  const adam = aBeep({ pip_id: 2, user: { ...aBeep().user, id: 6, name: 'Adam' } })
+  bus.emit('notification:PipNotification', { type: '', ...adam } as unknown as SocketNotification)
+  answer()
+  await vi.waitFor(() => expect(page.findAll('.beep-name').map((name) => name.text())).toEqual(['Adam', 'Eva']))
+})
+
+it('says that the check-ins could not be loaded, and loads them again', async () => {
+  let isDown = true
+  const { page } = await open('/', { [DESK]: () => (isDown ? { status: 422 } : { data: desk }) })
+  await vi.waitFor(() => expect(page.find('.v-empty-state').exists()).toBe(true))
+  isDown = false
+  await page.get('.v-empty-state .v-btn').trigger('click')
+  await vi.waitFor(() => expect(page.text()).toContain('Eva'))
+})

@@ -1,0 +1,105 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { dialogs } from '@/areas'
+import { bus, type SocketNotification } from '@/core/bus'
+import { useRoot } from '@/store'
+import type { Beep } from '@/store/beeps'
+import type { Gym } from '@/store/gyms'
+import { aBeep } from '../../../tests/aBeep'
+import { fakeService } from '../../../tests/fakeService'
+import RecentBeeps from './RecentBeeps.vue'
+
+beforeEach(() => {
+  fakeService({})
+  useRoot().myGym = { currency: 'EUR' } as Gym
+  useRoot().gymSettings = { warehouse: 1 }
+})
+
+function open(props: InstanceType<typeof RecentBeeps>['$props'] = {}) {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
+  const timeline = mount(RecentBeeps, { props, global: { plugins: [router] }, attachTo: document.body })
+  return { timeline, router, names: () => timeline.findAll('.beep-name').map((name) => name.text()) }
+}
+async function push(beep: Beep) {
+  bus.emit('notification:PipNotification', { type: 'PipNotification', ...beep } as unknown as SocketNotification)
+  await flushPromises()
+}
+const somebody = (id: number, name: string, fields: Partial<Beep> = {}) =>
+  aBeep({ id, pip_id: id, user: { ...aBeep().user, id, name }, ...fields })
+
+it('puts each push first, in place of the older record of the same check-in', async () => {
+  const { names, timeline } = open({ beeps: [somebody(1, 'Adam'), somebody(2, 'Eva')] })
+  await push(somebody(3, 'Ivan'))
+  await push(somebody(2, 'Eva', { id: 9, ticket_name: 'Annual' }))
+  expect(names()).toEqual(['Eva', 'Ivan', 'Adam'])
+  expect(timeline.get('.beep').text()).toContain('Membership active\u00a0(Annual)')
+})
+
+it('takes pushes that lack their rewards and products', async () => {
+  const { names } = open()
+  const { rewards, ...beep } = somebody(1, 'Adam')
+  expect(rewards).toEqual([])
+  await push(beep as Beep)
+  expect(names()).toEqual(['Adam'])
+})
+
+it('shows only who waits for a choice, and nothing without anybody', async () => {
+  const { names, timeline } = open({ defaultHidden: true })
+  expect(timeline.text()).toBe('')
+  await push(somebody(1, 'Adam'))
+  await push(somebody(2, 'Eva', { status: 'ticketselect' }))
+  expect(names()).toEqual(['Eva'])
+  await push(somebody(2, 'Eva'))
+  expect(timeline.text()).toBe('')
+})
+
+it.each<[who: string, fields: Partial<Beep>, texts: string[]]>([
+  ['holds nothing', { flags: ['noticket'] }, ['No membership']],
+  ['owes', { flags: ['notpaid:12.50'] }, ['Unpaid 12,50 EUR']],
+  ['waits', { status: 'sauna' }, ['Enter the required information', 'Choose a sauna or solarium']],
+  ['comes from the franchise', { foreign_ticket: 1 }, ['The membership is active in the franchise gym']],
+  ['has a benefit card', { multisport_visit_uuid: 'a1' }, ['Multisport - a1']],
+  ['took nothing', {}, ['Bill items: No products']],
+  [
+    'took something',
+    {
+      products: [
+        { name: 'Water', price: 10, count: 2, discount: 10 },
+        { name: 'Towel', price: 5 },
+      ],
+    },
+    ['Water: 2x 10 EUR (- 10%)', 'Towel: 1x 5', 'Total: 23.00 EUR'],
+  ],
+])('tells of somebody who %s', (_, fields, texts) => {
+  const text = open({ beeps: [aBeep(fields)] })
+    .timeline.text()
+    .replace(/\s+/g, ' ')
+  for (const one of texts) expect(text).toContain(one)
+})
+
+it('opens what a check-in waits for, but nothing for the membership of another gym', async () => {
+  const asked = vi.fn()
+  bus.on('showTicketSelect', asked)
+  const { timeline, router } = open({ beeps: [somebody(7, 'Eva', { status: 'ticketselect' })] })
+  await timeline.get('.beep-verdict > .bare-button').trigger('click')
+  expect(asked.mock.calls).toEqual([[[7, 7, 'Eva']]])
+
+  await timeline.setProps({ beeps: [somebody(7, 'Eva', { foreign_ticket: 1 })] })
+  const go = vi.spyOn(router, 'push')
+  await timeline.get('.beep-verdict > .bare-button').trigger('click')
+  expect(go).not.toHaveBeenCalled()
+})
+
+it('changes the locker of who is inside, at the button that was pressed', async () => {
+  dialogs.LockerChangeMenu ??= {}
+  const asked = vi.fn()
+  bus.on('showLockerChangeMenu', asked)
+  const locker = { locker_number: 24, locker_group: 3, locker_group_name: 'Women' }
+  const { timeline } = open({ beeps: [aBeep(locker)] })
+  await timeline.get('#recent-beeps-locker-1').trigger('click')
+  expect(asked.mock.calls).toEqual([[[5, 'Eva', 3, 'woman', 24, '#recent-beeps-locker-1']]])
+  await timeline.setProps({ beeps: [aBeep({ ...locker, pip_link: 2 })] })
+  expect(timeline.text()).toContain('Women\u00a024')
+  expect(timeline.text()).not.toContain('Change locker')
+})
