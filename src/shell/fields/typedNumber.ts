@@ -1,0 +1,41 @@
+import { computed, type Ref } from 'vue'
+import { currentLanguage, t } from '@/core/texts'
+import { rangeText, readNumber, writeNumber } from './numbers'
+import { useTyped } from './typed'
+
+interface Options {
+  /** How many decimals are always written, as 2 for money. */
+  decimals: number
+  min: number
+  max: number
+  /** No part of one. */
+  whole: boolean
+}
+
+/** A number as people type it. The service's amounts come as texts. */
+export function useTypedNumber(model: Ref<number | string | null | undefined>, options: () => Options) {
+  const number = computed({
+    get: () => (model.value === null || model.value === undefined || model.value === '' ? null : Number(model.value)),
+    set: (value) => (model.value = value),
+  })
+  const isInRange = (value: number) => value >= options().min && value <= options().max
+  const { isReadable, ...typed } = useTyped(number, {
+    read(text) {
+      const value = readNumber(text)
+      const isAllowed = value !== undefined && isInRange(value) && (!options().whole || Number.isInteger(value))
+      return isAllowed ? value : undefined
+    },
+    write: (value) => writeNumber(value, currentLanguage.value, options().decimals),
+  })
+
+  return {
+    number,
+    ...typed,
+    /** What is wrong with the typed text. */
+    fault() {
+      if (isReadable()) return undefined
+      const { min, max } = options()
+      return isInRange(readNumber(typed.text.value) ?? min) ? t('this_field_must_be_number') : rangeText(min, max)
+    },
+  }
+}
