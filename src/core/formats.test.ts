@@ -42,6 +42,7 @@ it.each([
   ['CZK', 1.005, '1.01 Kč'],
   ['USD', -3, '-3.00 USD'],
   ['EUR', null, '0.00 €'],
+  ['EUR', undefined, '0.00 €'],
 ])('writes an amount in %s', (currency, amount, shown) => {
   useRoot().myGym = { currency } as Gym
   expect(formatMoney(amount)).toBe(shown)

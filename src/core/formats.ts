@@ -67,4 +67,4 @@ export const realDiscount = (price: number, percent: number | string) => price *
 
 /** An amount as "1250.00 €", in the gym's currency. Nothing counts as 0. */
 export const formatMoney = (amount: number | string | null | undefined, decimals = 2) =>
-  `${roundTwoDecimals(Number(amount)).toFixed(decimals)} ${useFormats().currency}`.trim()
+  `${roundTwoDecimals(Number(amount ?? 0)).toFixed(decimals)} ${useFormats().currency}`.trim()
