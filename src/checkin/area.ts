@@ -3,6 +3,7 @@ import type { Area } from '@/areas'
 export default {
   pages: {
     '/': () => import('./dashboard/DashboardPage.vue'),
+    '/offline-backup': () => import('./offline/OfflineBackupPage.vue'),
   },
   dialogs: {
     ManualBeepDialog: () => import('./dialogs/ManualBeepDialog.vue'),
@@ -16,6 +17,7 @@ export default {
   },
   places: {
     'client:check-in': () => import('./dialogs/ManualBeepButton.vue'),
+    'dashboard:offline-changes': () => import('./offline/OfflineChangesCard.vue'),
     'dashboard:requests': () => import('./requests/BeepRequests.vue'),
   },
 } satisfies Area

@@ -59,6 +59,9 @@ export type Events = {
   getAssignableCategories: void
   makeManualOfflineBackup: void
   reloadOfflineBackups: void
+  /** What was written down in an outage has changed. */
+  refreshOfflineActions: void
+  refreshOfflineNote: void
   /** Somebody tried what needs the network. */
   blinkOffline: void
   startNfcScanSession: void

@@ -14,7 +14,10 @@ beforeEach(() => {
   useRoot().myGym = { id: 1 } as Gym
 })
 
-const clients = { 'GET api/v2/manager/offline-backup/clients': { data: { clients: [{ id: 5 }] } } }
+const clients = {
+  'GET api/v2/manager/offline-backup/clients': { data: { clients: [{ id: 5 }] } },
+  'GET api/v2/manager/clients/all': { data: { clients: [{ id: 5 }, { id: 6 }] } },
+}
 
 it('loads a part again after fifteen minutes, whatever the device shows as its dates', async () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 10, 0, 40) })
@@ -25,17 +28,17 @@ it('loads a part again after fifteen minutes, whatever the device shows as its d
 
   vi.setSystemTime(new Date(2026, 0, 5, 10, 14, 59))
   await refreshOfflineCopy('clients')
-  expect(sent).toHaveLength(1)
+  expect(sent).toHaveLength(2)
   vi.setSystemTime(new Date(2026, 0, 5, 10, 15))
   await refreshOfflineCopy('clients')
-  expect(sent).toHaveLength(2)
+  expect(sent).toHaveLength(4)
 })
 
 it('keeps the older copy when a load fails', async () => {
   fakeService(clients)
   await openOfflineCopy()
   await refreshOfflineCopy('clients', true)
-  fakeService({ 'GET api/v2/manager/offline-backup/clients': { status: 503 } })
+  fakeService({ ...clients, 'GET api/v2/manager/offline-backup/clients': { status: 503 } })
   await refreshOfflineCopy('clients', true)
   expect(database.get('clients')).toEqual([{ id: 5 }])
 })
@@ -48,5 +51,9 @@ it("drops another gym's members, but not what staff wrote down", async () => {
 
   useRoot().myGym = { id: 2 } as Gym
   await openOfflineCopy()
-  expect([database.get('clients'), database.get('offlineNote')]).toEqual([undefined, 'Anna paid'])
+  expect(['clients', 'allClients', 'offlineNote'].map((key) => database.get(key))).toEqual([
+    undefined,
+    undefined,
+    'Anna paid',
+  ])
 })

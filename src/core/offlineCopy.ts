@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import customParseFormat from 'dayjs/plugin/customParseFormat'
 import { useRoot } from '@/store'
 import { useBackup } from '@/store/backup'
+import { useClients } from '@/store/clients'
 import { bus } from './bus'
 import { backup } from './database'
 
@@ -19,11 +20,15 @@ const times = {
 export type CopyPart = keyof typeof times
 const parts = Object.keys(times) as CopyPart[]
 
-const load = (part: CopyPart) => {
-  const store = useBackup()
-  if (part === 'clients') return store.getOfflineBackupClients().then(({ data }) => data.clients)
-  if (part === 'events') return store.getOfflineBackupEvents().then(({ data }) => data.events)
-  return store.getOfflineBackupReservations().then(({ data }) => data.reservations)
+/** The lists of a part, by the keys that they are stored under. */
+const loads: Record<CopyPart, () => Promise<object>> = {
+  /** Whoever has no valid membership comes to the desk, too: to buy one. */
+  async clients() {
+    const [holders, all] = await Promise.all([useBackup().getOfflineBackupClients(), useClients().getAllClients()])
+    return { clients: holders.data.clients, allClients: all.data.clients }
+  },
+  events: async () => ({ events: (await useBackup().getOfflineBackupEvents()).data.events }),
+  reservations: async () => ({ reservations: (await useBackup().getOfflineBackupReservations()).data.reservations }),
 }
 
 const isFresh = (time: string | null) => {
@@ -36,10 +41,7 @@ export async function openOfflineCopy() {
   const gymId = useRoot().myGym?.id
   if (gymId === undefined) return
   if ((await backup.get('gymId')) !== gymId) {
-    for (const part of parts) {
-      await backup.set(part, undefined)
-      await backup.set(times[part], undefined)
-    }
+    for (const key of [...parts, 'allClients', ...Object.values(times)]) await backup.set(key, undefined)
     await backup.set('gymId', gymId)
   }
   for (const part of parts) useBackup()[times[part]] = (await backup.get<string>(times[part])) ?? null
@@ -55,10 +57,10 @@ export async function refreshOfflineCopy(part: CopyPart, forced = false): Promis
   if (!forced && isFresh(store[times[part]])) return true
   store.pendingOfflineBackup++
   try {
-    const list = await load(part)
+    const lists = await loads[part]()
     if (useRoot().myGym?.id !== gymId) return true
     const now = dayjs().format(TIME)
-    await backup.set(part, list)
+    for (const [key, list] of Object.entries(lists)) await backup.set(key, list)
     await backup.set(times[part], now)
     store[times[part]] = now
     bus.emit('reloadOfflineBackups')

@@ -1,0 +1,27 @@
+import type { OfflineEvent } from '@/store/backup'
+
+const GREY = '#757575'
+const whole = (value: unknown) => Number.parseInt(String(value), 10)
+
+function colorOf({ isOld, canceled, public: isPublic, color }: OfflineEvent) {
+  if (isOld) return GREY
+  if (canceled) return '#000000'
+  if (whole(isPublic) !== 1) return GREY
+  return color ? `#${color.replace('#', '')}` : 'primary'
+}
+
+/** The events as entries of the calendar. */
+export const formatEvents = (events: OfflineEvent[]) =>
+  events.map((event) => ({
+    id: event.id,
+    name: event.title,
+    start: event.start,
+    end: event.end,
+    color: colorOf(event),
+    timed: true,
+    /** Above 100 when more have signed in than there is room for; not a number where there is none at all. */
+    capacityPercent: (100 / whole(event.capacity)) * whole(event.capacityUsed),
+    event,
+  }))
+
+export type CalendarEntry = ReturnType<typeof formatEvents>[number]

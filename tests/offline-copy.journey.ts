@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const note = (page: Page) => page.getByLabel('Note', { exact: true })
+const changes = (page: Page) => page.locator('.v-card', { hasText: 'Offline changes made' })
+const clients = (page: Page) => page.locator('.offline-clients tbody:not(.records-waiting) tr')
+
+const search = (page: Page) =>
+  page.locator('.offline-clients').getByRole('textbox', { name: 'Search for a client', exact: true })
+
+/** The copy is there before the network goes. */
+async function openCopy(page: Page) {
+  await page.goto('/offline-backup')
+  await expect(clients(page).first()).toBeVisible()
+}
+
+async function record(page: Page, name: string, text = '') {
+  await search(page).fill(name)
+  await clients(page).first().getByLabel('Record offline attendance').click()
+  await note(page).last().fill(text)
+  await page.getByRole('button', { name: 'Record offline attendance' }).last().click()
+}
+
+test('in an outage members are checked in on the device, and entered when the service is back', async ({
+  page,
+  context,
+  service,
+}) => {
+  const [first, second] = service.gyms[0]!.clients
+  await signIn(page, 'manager')
+  await openCopy(page)
+  await expect(page.getByText('All services are fully operational')).toBeVisible()
+  await expect(clients(page).getByLabel('Record offline attendance')).toHaveCount(0)
+
+  await context.setOffline(true)
+  await record(page, first!.card_number!, 'Paid 5 € in cash')
+  await expect(changes(page)).toContainText('Paid 5 € in cash')
+  await record(page, second!.user.name)
+  await expect(changes(page).getByRole('listitem')).toHaveCount(2)
+
+  await context.setOffline(false)
+  await page.reload()
+  await changes(page).getByLabel('Mark as resolved').first().click()
+  await page.getByRole('button', { name: 'Mark as resolved' }).last().click()
+  await expect(changes(page).getByRole('listitem')).toHaveCount(1)
+  await expect(changes(page)).toContainText(second!.user.name)
+})
+
+test('two windows write at the same time, and nothing is lost', async ({ page, context, service }) => {
+  const [first, second] = service.gyms[0]!.clients
+  await signIn(page, 'manager')
+  await openCopy(page)
+  const other = await context.newPage()
+  await openCopy(other)
+
+  await context.setOffline(true)
+  await Promise.all([record(page, first!.user.name), record(other, second!.user.name)])
+  for (const window of [page, other]) await expect(changes(window).getByRole('listitem')).toHaveCount(2)
+
+  await note(page).fill('The till is open')
+  await page.close()
+  await expect(note(other)).toHaveValue('The till is open')
+})
+
+test('the end of an outage waits for whoever is writing', async ({ page, context, service }) => {
+  const { user } = service.gyms[0]!.clients[0]!
+  await page.clock.install()
+  await signIn(page, 'manager')
+  await openCopy(page)
+  await page.goto('/gym/clients')
+  await expect(page.locator('tbody tr').first()).toBeVisible()
+  await context.setOffline(true)
+  await page.clock.runFor(12_000)
+  await expect(page).toHaveURL('/offline-backup')
+
+  await search(page).fill(user.name)
+  await clients(page).first().getByLabel('Record offline attendance').click()
+  await note(page).last().fill('Guest of Eva')
+  await context.setOffline(false)
+  await expect(page.getByText('All services are fully operational')).toBeVisible()
+  await page.getByRole('button', { name: 'Record offline attendance' }).last().click()
+  await expect(page).toHaveURL('/gym/clients')
+  await page.goto('/offline-backup')
+  await expect(changes(page)).toContainText('Guest of Eva')
+})
