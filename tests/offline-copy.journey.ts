@@ -39,7 +39,11 @@ test('in an outage members are checked in on the device, and entered when the se
   await expect(changes(page).getByRole('listitem')).toHaveCount(2)
 
   await context.setOffline(false)
-  await page.reload()
+  await page.goto('/')
+  await changes(page).getByLabel('Manual check').first().click()
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText(first!.user.name)
+  await dialog.getByRole('button', { name: 'Close' }).first().click()
   await changes(page).getByLabel('Mark as resolved').first().click()
   await page.getByRole('button', { name: 'Mark as resolved' }).last().click()
   await expect(changes(page).getByRole('listitem')).toHaveCount(1)

@@ -1,4 +1,4 @@
-import { createStore, get, promisifyRequest, update } from 'idb-keyval'
+import { createStore, get, promisifyRequest, set, update } from 'idb-keyval'
 
 const kavoroApp = createStore('kavoroApp', 'backup')
 
