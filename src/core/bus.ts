@@ -2,6 +2,7 @@ import mitt from 'mitt'
 import { onBeforeUnmount, onMounted, ref } from 'vue'
 import type { EventCalendar } from '@/store/event-calendars'
 import type { EventTemplate } from '@/store/events'
+import type { WordlinePayment } from '@/store/orders'
 import type { PrintedReceipt } from '@/store/receipts'
 import type { TicketTemplate } from '@/store/tickets'
 
@@ -88,6 +89,7 @@ export type Events = {
     lockerNumber: number,
     activator: string,
   ]
+  prepareWordlineReceiptPrint: Pick<WordlinePayment, 'id' | 'created_at' | 'print_data'>
   prepareReceiptPrint: [receipt: PrintedReceipt, type: 'order' | 'sale']
   showCashRegisterDrawerConnect: void
   prepareForMessageSend: [event: Event | null, recipients: string, clientIds?: number[], title?: string, text?: string]
@@ -121,6 +123,8 @@ export type Events = {
   // ---- What has changed elsewhere ----
   reloadEventTemplates: void
   reloadOpenReceipts: void
+  /** The records of sales. */
+  reloadOrdersSales: void
   /** The check-ins of the dashboard. */
   getDashboardInfo: void
   reloadLockers: void
@@ -141,7 +145,8 @@ export const bus = mitt<Events>()
 /**
  * The dialogs load right behind the first screen. One that is asked for before it is there opens as soon as it has come.
  */
-const OPENS_DIALOG = /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$|prepareReceiptPrint$)/
+const OPENS_DIALOG =
+  /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$|prepare(Wordline)?ReceiptPrint$)/
 const PATIENCE = 10_000
 const early = new Map<keyof Events, unknown>()
 /** Rises whenever somebody wants a dialog that isn't there. */

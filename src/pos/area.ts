@@ -2,6 +2,7 @@ import type { Area } from '@/areas'
 
 export default {
   pages: {
+    '/gym/stats/sales': () => import('./sales/SalesPage.vue'),
     '/gym/warehouse/cash-register': () => import('./cash-register/CashRegisterPage.vue'),
     '/gym/warehouse/opened-receipts': () => import('./open-accounts/OpenedReceiptsPage.vue'),
     '/print': () => import('./receipts/PrintPage.vue'),

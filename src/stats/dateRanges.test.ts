@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { daysOf, type RangeName } from './dateRanges'
+import { daysOf, rangeOf, type RangeName } from './dateRanges'
 
 test.each<[RangeName, on: string, from: string, to: string]>([
   ['yesterday', '2026-01-01', '2025-12-31', '2025-12-31'],
@@ -11,4 +11,10 @@ test.each<[RangeName, on: string, from: string, to: string]>([
   ['last-12-months', '2026-03-10', '2025-03-01', '2026-03-31'],
 ])('%s, chosen on %s', (range, on, from, to) => {
   expect(daysOf(range, dayjs(`${on}T23:30`))).toEqual([from, to])
+})
+
+test('the days of a range are known by its name, others by none', () => {
+  const now = dayjs('2026-03-03T23:30')
+  expect(rangeOf('2026-02-24', '2026-03-03', now)).toBe('last-7-days')
+  expect(rangeOf('2026-02-25', '2026-03-03', now)).toBeNull()
 })

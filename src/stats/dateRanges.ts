@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import { isSame } from '@/core/utilities'
 
 const DAY = 'YYYY-MM-DD'
 const whole = (moment: Dayjs, unit: 'day' | 'month' | 'year') => [moment.startOf(unit), moment.endOf(unit)] as const
@@ -16,9 +17,14 @@ const ranges = {
 }
 
 export type RangeName = keyof typeof ranges
+const names = Object.keys(ranges) as RangeName[]
 
 /** The first and the last day of a named range, as "2026-12-20". */
 export function daysOf(range: RangeName, now = dayjs()): [from: string, to: string] {
   const [from, to] = ranges[range](now)
   return [from.format(DAY), to.format(DAY)]
 }
+
+/** The named range that these days are now, if they are one. */
+export const rangeOf = (from: string, to: string, now = dayjs()) =>
+  names.find((name) => isSame(daysOf(name, now), [from, to])) ?? null

@@ -22,6 +22,8 @@ interface Options<Filters> {
   sort?: Sort[]
   /** What else narrows the list, by its names in the address, with what it is until somebody chooses. */
   filters?: Filters
+  /** Several filters are often changed in a row: the list is asked for once they rest. */
+  rests?: boolean
 }
 
 /**
@@ -34,6 +36,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   count,
   sort = [],
   filters = {} as Filters,
+  rests = false,
 }: Options<Filters> = {}) {
   const route = useRoute()
   const router = useRouter()
@@ -62,7 +65,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
 
   function waitAfter(now: List, former: List) {
     if (now.search !== former.search) return now.search ? TYPING : 0
-    const isChoosing = narrowing.some((key) => isSeveral(now[key]) && !isSame(now[key], former[key]))
+    const isChoosing = narrowing.some((key) => (rests || isSeveral(now[key])) && !isSame(now[key], former[key]))
     return isChoosing ? CHOOSING : 0
   }
 

@@ -1,0 +1,58 @@
+import { computed } from 'vue'
+import { usePermissions } from '@/core/permissions'
+import { useListAddress } from '@/shell/records/useListAddress'
+import { daysOf } from '@/stats/dateRanges'
+import type { SalesVisibility } from '@/store/orders'
+
+/** What is sold, and what becomes of it. */
+export type SalesTab =
+  'orders-list' | 'products-list' | 'tickets-list' | 'canceled-products-list' | 'wordline-daily-closings'
+
+/** What the lists of sales are narrowed by, and which of it the open one knows. A filter out of sight is off. */
+export function useSalesFilter(tab: () => SalesTab) {
+  const permissions = usePermissions()
+  // Whoever may look at a day only starts with today.
+  const [from, to] = daysOf(permissions.isOwner ? 'last-30-days' : 'today')
+  const address = useListAddress({
+    count: 20,
+    rests: true,
+    filters: {
+      from,
+      to,
+      staff: null as number | null,
+      methods: [] as string[],
+      visibility: null as SalesVisibility,
+      pending: false,
+      categories: [] as string[],
+      products: [] as number[],
+    },
+  })
+
+  const isOfSales = computed(() => ['orders-list', 'products-list', 'tickets-list'].includes(tab()))
+  const mayPay = (methods: string[]) => !methods.length || methods.includes('card_payment')
+  const shows = computed(() => ({
+    visibility: isOfSales.value && permissions.isOwnerOrHasPermissionTo('can_no_sale_evidence'),
+    staff: tab() !== 'wordline-daily-closings',
+    products: tab() === 'products-list',
+    pending: tab() === 'orders-list' && mayPay(address.list.methods),
+  }))
+
+  const asked = computed(() => {
+    const { visibility, pending, ...filter } = address.question()
+    return {
+      ...filter,
+      visibility: shows.value.visibility ? visibility : null,
+      pending: pending && mayPay(filter.methods),
+    }
+  })
+  return { ...address, shows, asked }
+}
+
+export type SalesFilter = ReturnType<typeof useSalesFilter>
+export type AskedSales = SalesFilter['asked']['value']
+
+/** What each list of the page is given. */
+export interface ListProps {
+  filter: AskedSales
+  table: SalesFilter['table']['value']
+}

@@ -1,0 +1,80 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const dialog = (page: Page) => page.getByRole('dialog')
+const rows = (page: Page) => page.locator('.records-table tbody:not(.records-waiting) tr')
+
+test('a member comes back for the receipt of a sale: it is found, and printed twice', async ({
+  page,
+  context,
+  service,
+}) => {
+  await signIn(page)
+  await page.goto('/gym/stats/sales')
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await dialog(page).getByLabel('Add a product').fill('gloves')
+  await page.keyboard.press('Enter')
+  await dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  await page.locator('.page-header-dial button').first().click()
+  await page.getByRole('button', { name: 'Refresh' }).click()
+  await expect(rows(page).first()).toContainText('Gym gloves')
+
+  await rows(page).first().getByRole('button', { name: 'Print receipt' }).click()
+  await expect(dialog(page)).toContainText('1x Gym gloves')
+  await dialog(page).getByLabel('Number of copies').fill('2')
+
+  // Nobody answers the system's print dialog here.
+  await context.addInitScript(() => (window.print = () => document.body.setAttribute('data-printed', 'yes')))
+  const opened = context.waitForEvent('page')
+  await dialog(page).getByRole('button', { name: 'Print receipt' }).click()
+  const paper = await opened
+  await expect(paper.locator('[data-printed]')).toHaveCount(1)
+  await expect(paper.getByText('1x Gym gloves')).toHaveCount(2)
+  await expect(paper.getByText('14.90 €')).toHaveCount(4)
+  const closed = paper.waitForEvent('close')
+  await paper.evaluate(() => void setTimeout(() => dispatchEvent(new Event('afterprint'))))
+  await closed
+  expect(service.gyms[0]!.orders[0]!.total_price_discounted).toBe(14.9)
+})
+
+test('an owner narrows the sales; filters that a list does not know are off there', async ({ page }) => {
+  const asked: [path: string, body: Record<string, unknown>][] = []
+  page.on('request', (request) => {
+    if (/orders\?|sales\?/.test(request.url())) asked.push([new URL(request.url()).pathname, request.postDataJSON()])
+  })
+  await signIn(page)
+  await page.goto('/gym/stats/sales?page=2')
+  await expect(rows(page)).toHaveCount(20)
+  await expect(page.getByText(/^21-40 of/)).toBeVisible()
+
+  asked.length = 0
+  await page.getByLabel('Show only pending card payments').click()
+  await page.locator('.v-select').filter({ hasText: 'Show hidden' }).locator('.v-field').click()
+  await page.getByRole('option', { name: 'All', exact: true }).click()
+  await expect(page.getByText(/^1-\d+ of/)).toBeVisible()
+  await expect.poll(() => asked.at(-1)![1]).toMatchObject({ only_unpaid_dotypay: true, no_sale_evidence: 'all' })
+
+  await page.locator('.v-select').filter({ hasText: 'Transaction type' }).locator('.v-field').click()
+  await page.getByRole('option', { name: 'Cash', exact: true }).click()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => asked.at(-1)![1]).toMatchObject({ only_unpaid_dotypay: 0, payment_methods: ['cash'] })
+  await expect(page.getByLabel('Show only pending card payments')).toHaveCount(0)
+
+  await page.getByRole('tab', { name: 'Products' }).click()
+  await expect.poll(() => asked.at(-1)![0]).toContain('products/sales')
+  await page.reload()
+  await expect(page.getByRole('tab', { name: 'Products' })).toHaveAttribute('aria-selected', 'true')
+  await expect(rows(page).first()).toContainText('Cash')
+})
+
+test('staff other than owners start with today, and see no cancelled sales', async ({ page }) => {
+  await signIn(page, 'trainer')
+  const first = page.waitForRequest(/manager\/orders/)
+  await page.goto('/gym/stats/sales')
+  const { date_from, date_to } = (await first).postDataJSON()
+  expect(date_from).toBe(date_to)
+  await expect(page.getByRole('tab', { name: 'Products' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: 'Cancelled sales' })).toHaveCount(0)
+  await expect(page.getByText('Show hidden sales')).toHaveCount(0)
+})
