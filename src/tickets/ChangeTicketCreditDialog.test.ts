@@ -1,0 +1,84 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import dayjs from 'dayjs'
+import { expect, it } from 'vitest'
+import type { Ticket } from '@/store/client-tickets'
+import type { Client } from '@/store/clients'
+import { fakeService } from '../../tests/fakeService'
+import ChangeTicketCreditDialog from './ChangeTicketCreditDialog.vue'
+
+const CREDIT = 'POST api/v2/manager/clients/5/tickets/50/credit'
+const EXPIRATION = 'POST api/v2/manager/clients/5/tickets/50/expiration'
+const in11Days = dayjs().add(11, 'day').format('YYYY-MM-DD')
+const pass = {
+  ...{ id: 50, name: 'Ten-entry pass', type: 'enters', base: null, expires_at: in11Days },
+  ...{ credit: '27.00', full_credit: '45.00', cost: '4.50' },
+} as Ticket
+const client = { id: 5, user: { name: 'Eva' } } as Client
+
+const page = new DOMWrapper(document.body)
+const press = async (name: string) => {
+  await page
+    .findAll('button')
+    .find((one) => one.text() === name)!
+    .trigger('click')
+  await flushPromises()
+}
+const field = (label: string) =>
+  page
+    .findAll('.v-input')
+    .find((one) => one.text().startsWith(label))!
+    .get<HTMLInputElement>('input')
+
+async function open(item: Ticket) {
+  const sent = fakeService({ [CREDIT]: {}, [EXPIRATION]: {} })
+  mount(ChangeTicketCreditDialog, { props: { item, client, dialog: true }, attachTo: document.body })
+  await flushPromises()
+  return sent
+}
+
+it('takes and gives whole entries within what the pass holds', async () => {
+  const sent = await open(pass)
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({ call: CREDIT, body: { action: 'minus', credit: '27.00', count: 1 } })
+})
+
+it.each([
+  ['8', 36],
+  ['2,5', 11.25],
+  ['0', 0],
+])('writes %s typed entries as money', async (typed, credit) => {
+  const sent = await open(pass)
+  await press('Select a new credit')
+  expect(field('Number of entries').element.value).toBe('6')
+  await field('Number of entries').setValue(typed)
+  await press('Save')
+  expect(sent.at(-1)!.body).toEqual({ action: null, credit, count: null })
+})
+
+it('moves the last day along with the days, and saves the same validity as it was', async () => {
+  const sent = await open(pass)
+  await press('Edit expiration')
+  expect(field('Expires in').element.value).toBe('12')
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({ call: EXPIRATION, body: { expiration_days: 12 } })
+
+  const later = await open(pass)
+  await press('Edit expiration')
+  await field('Last day of validity').setValue(dayjs().format('DD.MM.YYYY'))
+  await press('Save')
+  expect(later.at(-1)!.body).toEqual({ expiration_days: 1 })
+})
+
+it('sells items only from credit that allows it', async () => {
+  const tabsOf = async (more: object) => {
+    document.body.innerHTML = ''
+    await open({ ...pass, ...more } as Ticket)
+    return page
+      .findAll('.v-tab')
+      .map((tab) => tab.text())
+      .join(', ')
+  }
+  expect(await tabsOf({ type: 'credit' })).toBe('Select a new credit, Edit by using items, Edit expiration')
+  expect(await tabsOf({ type: 'credit', base: { restrictions: ['block_items_sale'] } })).not.toContain('items')
+  expect(await tabsOf({ type: 'period' })).toBe('Safely edit, Select a new credit, Edit expiration')
+})
