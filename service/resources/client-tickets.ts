@@ -36,10 +36,10 @@ const holderOf = (gym: Gym, ticketId: string) =>
   refuse({ id: ['This membership no longer exists.'] }, 404)
 
 /** Cards that pay memberships by themselves. */
-const recurringPayments = perGym(({ clients }) =>
+const recurringPayments = perGym(({ clients, templates }) =>
   clients
-    .filter(({ tickets }) => tickets[0]?.type === 'period')
-    .filter((_, index) => index % 9 === 4)
+    .filter(({ tickets }) => templates.find(({ id }) => id === tickets[0]?.base_ticket_id)?.recurring_payment)
+    .filter((_, index) => index % 3 === 1)
     .map(({ id, tickets }, index) => ({
       id: id * 10,
       client_id: id,
