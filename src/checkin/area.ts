@@ -18,6 +18,9 @@ export default {
   places: {
     'client:check-in': () => import('./dialogs/ManualBeepButton.vue'),
     'dashboard:offline-changes': () => import('./offline/OfflineChangesCard.vue'),
+    'dashboard:history': () => import('./history/BeepHistoryList.vue'),
+    'dashboard:entries': () => import('./history/SpecialEntriesHistory.vue'),
+    'dashboard:access-logs': () => import('./history/LockPointLogsHistory.vue'),
     'dashboard:requests': () => import('./requests/BeepRequests.vue'),
   },
 } satisfies Area

@@ -1,0 +1,22 @@
+import { useBus } from '@/core/bus'
+import { tellFailure } from '@/core/failures'
+import { useLoad } from '@/core/load'
+import { useListAddress } from '@/shell/records/useListAddress'
+
+/**
+ * What happened on a day. The day stands in the address, so that the next history opens at it, too. `kind` narrows what
+ * is asked for.
+ */
+export function useDayHistory<Row, Kind = undefined>(
+  name: string,
+  ask: (day: string, kind: Kind) => Promise<Row[]>,
+  kind: () => Kind = () => undefined as Kind,
+) {
+  const { list, table } = useListAddress({ name, filters: { date: new Date().toISOString().slice(0, 10) } })
+  const rows = useLoad((question) => ask(question.day, question.kind), {
+    question: () => ({ day: list.date, kind: kind() }),
+    onFailure: (error) => tellFailure(error),
+  })
+  useBus('initItems', rows.load)
+  return { list, table, rows }
+}
