@@ -1,5 +1,6 @@
 import { t } from '@/core/texts'
 import type { OpenReceipts, ReceiptType } from '@/store/receipts'
+import type { Payable } from '../sale-dialog/account'
 
 /** Somebody or something on whose account products may stand. */
 export interface Holder {
@@ -14,7 +15,7 @@ export interface Holder {
   /** None: nothing has been written there yet. */
   updatedAt?: string | null
   /** What is closed when it is paid: the open account, or what the client has taken during a visit. */
-  closes?: { id: number; type: 'receipt' | 'client' }
+  closes?: Payable
 }
 
 interface Client {

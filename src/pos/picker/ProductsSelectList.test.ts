@@ -88,6 +88,8 @@ it('lets only those change prices who may, also after the count is emptied', asy
   await picker.get('input[aria-label="Count"]').setValue('')
   expect(picker.findAll('input[aria-label="Price"]')).toHaveLength(0)
   expect(picker.get('[aria-label="Delete"]').attributes('aria-disabled')).toBe('true')
+  await picker.get('input[aria-label="Count"]').trigger('focusout')
+  expect(picker.props('selected')[0]!.count).toBe(1)
   await picker.setProps({ changeablePrice: true })
   await picker.get('input[aria-label="Price"]').setValue('3,5')
   expect(rowsOf(picker)[0]).toContain('3.50')

@@ -128,6 +128,16 @@ it('lets a membership pay: without drawer and change, and with a warning when it
   expect(told).not.toContain('openConnectedCashDrawer')
 })
 
+it("pays a card's account right after it was saved, unless that was refused", async () => {
+  setUp({ [`PUT ${RECEIPT}/77`]: { status: 422 } })
+  await open('receipt_special_card', 77, 'Guest', 'receipt')
+  await press('Save and Close the bill')
+  expect(page.text()).not.toContain('close the account of Guest')
+  fakeService(answers)
+  await press('Save and Close the bill')
+  expect(page.text()).toContain('close the account of Guest?')
+})
+
 it('saves nothing before the account is there, and tells and closes when it fails to load', async () => {
   setUp({ [`GET ${RECEIPT}/77`]: { status: 404 } })
   bus.emit('showGlobalProducts', ['receipt', 5, 'Eva'])

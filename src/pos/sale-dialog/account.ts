@@ -61,3 +61,17 @@ export async function loadAccount({ type, holderId }: Opening): Promise<Account>
     ...receipt,
   }
 }
+
+/** An open account, or what a client has taken since the check-in. */
+export interface Payable {
+  id: number
+  type: 'receipt' | 'client'
+}
+
+/** What is to be paid, and how. */
+export async function loadPayable({ id, type }: Payable): Promise<Pick<Account, 'lines' | 'method'>> {
+  if (type === 'receipt') return readReceipt(id)
+  const { selected, productsFromCredit, paymentMethod } = (await useClients().getClientProductsList([id])).data
+  const isFromCredit = productsFromCredit && productsFromCredit !== -1
+  return { lines: selected, method: isFromCredit ? 'credit_transaction' : paymentMethod }
+}
