@@ -1,0 +1,37 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { fakeService } from '../../../tests/fakeService'
+import SaleProductNoteMenu from './SaleProductNoteMenu.vue'
+
+const NOTE = 'POST api/v2/owner/warehouse/sales-products/note'
+
+it('keeps a refused note on the screen, and reloads once it is saved', async () => {
+  const answer = vi.fn().mockReturnValueOnce({ status: 422 }).mockReturnValue({})
+  const sent = fakeService({ [NOTE]: answer })
+  const told: string[] = []
+  bus.on('*', (event) => told.push(event))
+  const menu = mount(SaleProductNoteMenu, {
+    props: { type: 'product_stats', item: { id: 4, note: 'Paid by the employer' } },
+    attachTo: document.body,
+    global: { stubs: ['router-link'] },
+  })
+  await menu.get('button').trigger('click')
+  await flushPromises()
+  const field = document.querySelector<HTMLTextAreaElement>('.v-card textarea')!
+  const save = async () => {
+    document.querySelector<HTMLElement>('.v-card form')!.dispatchEvent(new Event('submit'))
+    await flushPromises()
+  }
+  expect(field.value).toBe('Paid by the employer')
+  field.value = ''
+  field.dispatchEvent(new Event('input'))
+  await save()
+  expect(told).toEqual(['notifyActionError'])
+  expect(menu.get('button').attributes('aria-expanded')).toBe('true')
+
+  await save()
+  expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ type: 'product_stats', id: 4, note: null }))
+  expect(told).toEqual(['notifyActionError', 'reloadOrdersSales'])
+  expect(menu.get('button').attributes('aria-expanded')).toBe('false')
+})
