@@ -10,10 +10,12 @@ export default {
     TicketSelectDialog: () => import('./dialogs/TicketSelectDialog.vue'),
     SaunaSolariumSelectDialog: () => import('./dialogs/SaunaSolariumSelectDialog.vue'),
     ShowBeepDialog: () => import('./dialogs/ShowBeepDialog.vue'),
+    EntrySpecialCardBottomSelect: () => import('./entry-card/EntrySpecialCardBottomSelect.vue'),
     NfcCardScanner: () => import('./NfcCardScanner.vue'),
   },
   quickMenus: {
     inGym: () => import('./in-gym/InGymClientsMenu.vue'),
+    visitor: () => import('./visitors/VisitorMenu.vue'),
   },
   places: {
     'client:check-in': () => import('./dialogs/ManualBeepButton.vue'),

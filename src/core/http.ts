@@ -103,6 +103,10 @@ export function errorsOf(error: unknown): MessageLists | undefined {
 export const errorCodeOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? error.response?.data?.error_code : undefined
 
+/** Why the operator of a benefit card refuses it, as a code. */
+export const refusalCodeOf = (error: unknown): string | undefined =>
+  isAxiosError(error) ? error.response?.data?.error : undefined
+
 /** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false

@@ -1,0 +1,16 @@
+import type { Area } from '@/areas'
+
+export default {
+  dialogs: {
+    LockerChangeMenu: () => import('./lockers/LockerChangeMenu.vue'),
+    UpBalanseaBackgroundWrapper: () => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue'),
+  },
+  quickMenus: {
+    lockers: () => import('./lockers/LockersMenu.vue'),
+    multisport: () => import('./benefit-cards/MultisportMenu.vue'),
+    upBalansea: () => import('./benefit-cards/UpBalanseaMenu.vue'),
+  },
+  places: {
+    'dashboard:lockers': () => import('./lockers/LockersEvidence.vue'),
+  },
+} satisfies Area

@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import { useAction } from '@/core/action'
+import { showAlert, type Alert } from '@/core/alerts'
+
+/** The click that closes the verdict lies outside the menu, which takes so long to decide whether it closes, too. */
+const CLICK = 100
+
+/**
+ * Asks the service about a card that was read, and shows what came of it. Until staff have closed that, it is
+ * `running`, and nothing else is asked.
+ */
+export function useVerdict() {
+  const asking = ref(false)
+  const action = useAction(async (ask: () => Promise<Alert | undefined>) => {
+    asking.value = true
+    const verdict = await ask().finally(() => (asking.value = false))
+    if (!verdict) return
+    await showAlert(verdict)
+    await new Promise((resolve) => setTimeout(resolve, CLICK))
+  })
+
+  return {
+    get asking() {
+      return asking.value
+    },
+    get running() {
+      return action.running
+    },
+    run: action.run,
+  }
+}

@@ -1,0 +1,43 @@
+import { reactive } from 'vue'
+import { bus, useBus } from '@/core/bus'
+import { tellFailure } from '@/core/failures'
+import { useLoad } from '@/core/load'
+import { useLockers, type Locker } from '@/store/lockers'
+import { placeKey, withCheckIn, withLocker, type Place } from './board'
+
+/** The gym's lockers, live. */
+export function useLockerBoard() {
+  const store = useLockers()
+  const board = useLoad(async () => (await store.getOccupiedLockers()).data.groups, { onFailure: tellFailure })
+  /** Lockers with a request under way. */
+  const busy = reactive(new Set<string>())
+
+  useBus('reloadLockers', board.load)
+  useBus('initItems', board.load)
+  useBus('notification:PipNotification', (push) => {
+    if (!board.data) return void (board.loading && board.load()) // the answer on its way may not know it yet
+    const changed = withCheckIn(board.data, push)
+    if (changed !== board.data) board.data = changed
+  })
+
+  function put(place: Place, locker: Locker) {
+    if (board.data) board.data = withLocker(board.data, place, locker)
+  }
+
+  /** Takes a free locker, frees any other; one that a client holds only by force. */
+  async function change(place: Place, locker: Locker, isForced = false) {
+    const key = placeKey(place)
+    if (busy.has(key)) return
+    busy.add(key)
+    try {
+      const { data } = await store.updateLockerNumber([place.column.gender, place.number, place.group.id, isForced])
+      put(place, locker === 'free' ? data.locker : 'free')
+      bus.emit('reloadOpenReceipts')
+      bus.emit('getInGymClients')
+    } finally {
+      busy.delete(key)
+    }
+  }
+
+  return { board, busy, put, change }
+}

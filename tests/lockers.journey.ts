@@ -1,0 +1,35 @@
+import { isInGym } from '../service/demo/visits'
+import { expect, signIn, test } from './journey'
+
+test('a locker is given, changed and freed', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const board = page.locator('.v-card', { has: page.getByText('Lockers', { exact: true }) }).last()
+  const locker = (name: RegExp) => board.getByRole('button', { name }).first()
+  const holder = gym.clients.find(
+    (client) => isInGym(client) && gym.occupiedLockers.some(({ clientId }) => clientId === client.id),
+  )!
+  const held = () => gym.occupiedLockers.find(({ clientId }) => clientId === holder.id)
+  const byHand = () => gym.occupiedLockers.filter(({ clientId }) => clientId === null).length
+
+  await signIn(page, 'manager')
+  const before = byHand()
+  await locker(/^20: Free/).click()
+  await expect(locker(/^20: Occupied/)).toBeVisible()
+  expect(byHand()).toBe(before + 1)
+  await locker(/^20: Occupied/).click()
+  await expect(locker(/^20: Free/)).toBeVisible()
+  expect(byHand()).toBe(before)
+
+  const from = held()!.number
+  await locker(new RegExp(`^${from}: Occupied ${holder.user.name}`)).click()
+  await page.locator('.locker-card').getByRole('button', { name: 'Change locker' }).click()
+  await page.getByRole('button', { name: '25: Click to change' }).click()
+  await expect(locker(new RegExp(`^25: Occupied ${holder.user.name}`))).toBeVisible()
+  expect(held()!.number).toBe(25)
+
+  await locker(/^25: Occupied/).click()
+  await page.locator('.locker-card').getByRole('button', { name: 'Release' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click()
+  await expect(locker(new RegExp(`^25: Occupied ${holder.user.name}`))).toHaveCount(0)
+  expect(held()).toBe(undefined)
+})
