@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import type { LockerBoardGroup } from '@/store/lockers'
+import { columns, lockersOf, withCheckIn } from './board'
+
+const [men, women] = columns
+const groups: LockerBoardGroup[] = [
+  {
+    id: 3,
+    name: 'Fitness',
+    hide_reserved: true,
+    menLockers: { 1: 'reserved', 2: 'free', 10: { receipt_id: 7 } },
+    womenLockers: { 2: 'free' },
+  },
+]
+const anna = { id: 8, name: 'Anna', gender: 'woman' }
+const boris = { id: 9, name: 'Boris', gender: 'man' }
+
+it.each<[what: string, push: object, men: unknown[], women: unknown[]]>([
+  ['a way in', { user: anna, inout: 'in', locker_number: 2 }, ['free', { receipt_id: 7 }], ['Anna']],
+  ['a way out', { user: boris, inout: 'out', locker_number: '10' }, ['free', 'free'], ['free']],
+  [
+    'another group',
+    { user: boris, inout: 'in', locker_group: 4, locker_number: 2 },
+    ['free', { receipt_id: 7 }],
+    ['free'],
+  ],
+  ['an unknown number', { user: anna, inout: 'in', locker_number: 10 }, ['free', { receipt_id: 7 }], ['free']],
+  ['no locker', { user: anna, inout: 'in', locker_number: null }, ['free', { receipt_id: 7 }], ['free']],
+  ['no gender', { user: { id: 1 }, inout: 'in', locker_number: 2 }, ['free', { receipt_id: 7 }], ['free']],
+])('%s changes only its own locker', (_, push, ofMen, ofWomen) => {
+  const [group] = withCheckIn(groups, { type: 'PipNotification', locker_group: 3, ...push })
+  const states = (column: typeof men | typeof women) =>
+    lockersOf(group!, column).map(({ locker }) =>
+      typeof locker === 'object' && locker.client_id ? locker.client_name : locker,
+    )
+  expect([states(men), states(women)]).toEqual([ofMen, ofWomen])
+})

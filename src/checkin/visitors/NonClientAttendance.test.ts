@@ -1,0 +1,37 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { fakeService } from '../../../tests/fakeService'
+import NonClientAttendance from './NonClientAttendance.vue'
+
+const towel = { id: 9, name: 'Towel', price: 1.5 }
+const sauna = { id: 10, name: 'Sauna', price: 5 }
+
+it('counts visits, each sold with what is chosen, anew at each opening', async () => {
+  const sent = fakeService({
+    'GET api/v2/manager/warehouse/products/attendance': { data: { attendance_products: [towel, sauna] } },
+    'POST api/v2/manager/beep/nonclient/attendance': {},
+  })
+  const page = mount(NonClientAttendance, { props: { attendanceMenu: true } })
+  await flushPromises()
+  const press = async (text: string) => {
+    await page
+      .findAll('button, .v-chip')
+      .find((one) => one.text().startsWith(text))!
+      .trigger('click')
+    await flushPromises()
+  }
+
+  await press('Man')
+  await press('Towel')
+  await press('Woman')
+  await press('Woman')
+  expect(sent.slice(1, 3).map(({ body }) => body)).toEqual([
+    { gender: 'men', products: [towel, sauna].map((one) => ({ ...one, count: 1, discount: 0 })) },
+    { gender: 'women', products: [{ ...sauna, count: 1, discount: 0 }] },
+  ])
+  expect(page.text()).toMatch(/Men - 1\s*Women - 2/)
+
+  await page.setProps({ attendanceMenu: false })
+  await page.setProps({ attendanceMenu: true })
+  expect(page.text()).toMatch(/Men - 0\s*Women - 0/)
+})
