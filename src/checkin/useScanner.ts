@@ -15,12 +15,21 @@ export function useScanner(take: (code: string) => void, isOn = () => true) {
 
 const SETTLING = 50
 
+/** Where a scan may be meant for: a field, or something that lies over the page. */
+const OTHERS = 'input, textarea, [contenteditable="true"], .v-overlay'
+
 /**
  * A place on a page that takes codes from when it gets the focus until another element does, so that scans into a
  * search field stay there. A click beside all fields doesn't end it. What somebody types by hand and ends with Enter is
- * a code, too.
+ * a code, too. With `waits` it goes on taking scans while a button has the focus, and again after a dialog: at the desk
+ * nobody clicks before each card.
  */
-export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (code: string) => void) {
+export function useScanArea(
+  area: Ref<HTMLElement | null | undefined>,
+  take: (code: string) => void,
+  { waits = false } = {},
+) {
+  const hasFocus = ref(false)
   const isListening = ref(false)
   let typed = ''
 
@@ -29,11 +38,19 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
   useEventListener(document, 'focusin', ({ target }) => {
     const isArea = target === area.value
     if (isListening.value || isArea) endRun()
-    isListening.value = isArea
+    hasFocus.value = isArea
+    isListening.value = isArea || (waits && !(target as Element).closest(OTHERS))
     typed = ''
   })
+  // Nobody gets the focus when what had it is gone, as after a dialog whose button isn't there any more.
+  useEventListener(document, 'focusout', ({ relatedTarget }) => {
+    if (!waits || relatedTarget) return
+    setTimeout(() => {
+      if (document.activeElement === document.body) isListening.value = !document.querySelector('.v-overlay--active')
+    }, SETTLING)
+  })
   useEventListener(document, 'keydown', (event) => {
-    if (!isListening.value || !(isCharacter(event) || event.key === 'Enter')) return
+    if (!hasFocus.value || !(isCharacter(event) || event.key === 'Enter')) return
     event.preventDefault() // nothing scrolls or gets pressed
     if (event.key !== 'Enter') return void (typed += event.key)
     const code = typed
@@ -41,7 +58,7 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
     if (code) take(code)
   })
   useBus('releaseScanFocus', () => {
-    isListening.value = false
+    hasFocus.value = isListening.value = false
     area.value?.blur() // so that a click listens again
   })
 
