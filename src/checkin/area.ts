@@ -3,6 +3,7 @@ import type { Area } from '@/areas'
 export default {
   pages: {
     '/': () => import('./dashboard/DashboardPage.vue'),
+    '/standalone-check-in': () => import('./kiosk/KioskPage.vue'),
     '/offline-backup': () => import('./offline/OfflineBackupPage.vue'),
   },
   dialogs: {
@@ -11,6 +12,7 @@ export default {
     SaunaSolariumSelectDialog: () => import('./dialogs/SaunaSolariumSelectDialog.vue'),
     ShowBeepDialog: () => import('./dialogs/ShowBeepDialog.vue'),
     EntrySpecialCardBottomSelect: () => import('./entry-card/EntrySpecialCardBottomSelect.vue'),
+    PresentationCheckInWrapper: () => import('./kiosk/CheckInDialog.vue'),
     NfcCardScanner: () => import('./NfcCardScanner.vue'),
   },
   quickMenus: {

@@ -122,6 +122,7 @@ export type Events = {
 
   // ---- What has changed elsewhere ----
   reloadEventTemplates: void
+  reloadCommunication: void
   reloadOpenReceipts: void
   /** The records of sales. */
   reloadOrdersSales: void

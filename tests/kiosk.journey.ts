@@ -1,0 +1,34 @@
+import { holds, isInGym } from '../service/demo/visits'
+import { expect, signIn, test } from './journey'
+
+test('a member checks in at the kiosk, which only the right password leaves', async ({ page, context, service }) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  await signIn(page, 'owner')
+  await page.getByLabel('Check-in via the app').first().click()
+  await page.getByRole('button', { name: 'Standalone mode' }).click()
+  await page.getByLabel('Block access to the user account').check()
+  const opened = context.waitForEvent('page')
+  await page.getByRole('button', { name: 'Start', exact: true }).click()
+  await (await opened).close()
+  await expect(page).toHaveURL('/standalone-check-in')
+  await expect(page.getByAltText('QR')).toBeVisible()
+
+  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
+  await expect(page.getByRole('status').filter({ hasText: client.user.name })).toContainText('Welcome back')
+
+  await page.goto('/gym/clients')
+  await expect(page).toHaveURL('/standalone-check-in')
+  const leave = async (password: string) => {
+    await page.getByRole('button', { name: 'Settings' }).click()
+    await page.getByText('Turn off standalone mode').click()
+    await page.locator('.v-dialog input').fill(password)
+    await page.getByRole('button', { name: 'Confirm' }).click()
+  }
+  await leave('wrong-password')
+  await expect(page.locator('.v-snackbar__content')).toContainText('The password is wrong')
+  await expect(page).toHaveURL('/standalone-check-in')
+  await leave('demo-kavoro')
+  await expect(page).toHaveURL('/')
+})
