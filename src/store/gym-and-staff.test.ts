@@ -125,12 +125,14 @@ it('asks nothing of the feed while offline, and asks again once there is a conne
   const sent = fakeService({ 'GET api/v1/app/social/posts/4': {} })
   const blink = vi.fn()
   bus.on('blinkOffline', blink)
+  /** Others may ask again, too, once there is a connection. */
+  const asked = () => sent.filter(({ call }) => call.includes('social')).length
 
   connect(false)
   expect(await useSocial().getSocialPost([4])).toBeUndefined()
-  expect([sent.length, blink.mock.calls.length]).toEqual([0, 1])
+  expect([asked(), blink.mock.calls.length]).toEqual([0, 1])
 
   connect(true)
   expect(await useSocial().getSocialPost([4])).toBeDefined()
-  expect([sent.length, blink.mock.calls.length]).toEqual([1, 1])
+  expect([asked(), blink.mock.calls.length]).toEqual([1, 1])
 })
