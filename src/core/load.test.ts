@@ -95,6 +95,7 @@ it('asks again when the screen changed the data while an answer was on its way',
   const list = useLoad(ask)
   list.data = 'pushed'
   await requests[0]!.answer('without the push')
+  expect(list.data).toBe('pushed')
   await requests[1]!.answer('with the push')
   expect(list.data).toBe('with the push')
 })

@@ -83,10 +83,12 @@ export function useLoad<Data, Question = true>(
     get data() {
       return data.value
     },
-    /** For what changed on the screen itself. An answer that is on its way may not know it yet, so it is asked again. */
+    /** For what changed on the screen itself. An answer that is on its way may not know it: it is dropped, and asked for again. */
     set data(changed) {
       data.value = changed
-      if (loading.value) load()
+      if (!loading.value) return
+      shown = newest + 1
+      load()
     },
     get loading() {
       return loading.value
