@@ -3,6 +3,7 @@ import { tellFailure } from '@/core/failures'
 import { isOutage } from '@/core/http'
 import { useRoot } from '@/store'
 import { useBeeps } from '@/store/beeps'
+import { reloadUnlessPushed } from './pushed'
 
 const PAUSE = 10_000
 
@@ -22,6 +23,7 @@ export function useCardReads(method?: 'manual') {
     onAccepted()
     try {
       await beeps.makeBeep([root.myGym.uuid, card, method])
+      reloadUnlessPushed()
     } catch (error) {
       tellFailure(error)
       if (!isOutage(error)) return void pausing.delete(card)

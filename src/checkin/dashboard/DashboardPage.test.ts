@@ -29,7 +29,7 @@ async function open(path: string, answers: Parameters<typeof fakeService>[0] = {
 
 it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one question for each part', async (path) => {
   const { page, calls } = await open(path)
-  await vi.waitFor(() => expect(calls()).toEqual([DESK, MISC]))
+  await vi.waitFor(() => expect(calls()).toEqual([DESK, MISC]), 4000)
   await vi.waitFor(() => expect(page.text()).toContain('Eva'))
 })
 

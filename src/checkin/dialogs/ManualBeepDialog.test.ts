@@ -82,3 +82,11 @@ it('closes with the answer when nothing can be pushed', async () => {
   await answer(accepted)
   expect(done).toHaveBeenCalledOnce()
 })
+
+it('tells that a check-in failed also when the next client is asked for', async () => {
+  const { answer } = await open()
+  await press()
+  bus.emit('manualBeepClient', [6, 'Adam', 'in'])
+  await answer({ status: 422, data: { errors: { client: ['Blocked'] } } })
+  expect(told.mock.calls).toEqual([[{ client: ['Blocked'] }]])
+})

@@ -2,6 +2,7 @@ import { ref, shallowRef, watch } from 'vue'
 import { useAction } from '@/core/action'
 import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
+import { reloadUnlessPushed } from '../pushed'
 
 interface Steps<Waiting, Option> {
   load: (waiting: Waiting) => Promise<Option[]>
@@ -32,7 +33,9 @@ export function useBeepChoice<Waiting extends object, Option extends { id: numbe
   const saving = useAction(async () => {
     const mine = waiting.value!
     const isTaken = await save(mine, chosen.value!)
-    if (isTaken !== false && mine === waiting.value) isOpen.value = false
+    if (isTaken === false) return
+    if (mine === waiting.value) isOpen.value = false
+    reloadUnlessPushed()
   })
 
   return {

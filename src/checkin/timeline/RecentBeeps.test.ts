@@ -103,3 +103,10 @@ it('changes the locker of who is inside, at the button that was pressed', async 
   expect(timeline.text()).toContain('Women\u00a024')
   expect(timeline.text()).not.toContain('Change locker')
 })
+
+it('asks whose account is closed', async () => {
+  fakeService({ 'GET api/v2/manager/receipts/3': { data: { selected: [], payment_method: null } } })
+  const { timeline } = open({ beeps: [aBeep({ inout: 'out', receipt: { id: 3, products: [] } })] })
+  await timeline.get('[aria-label="Close the bill"]').trigger('click')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('close the account of Eva?'), 4000)
+})

@@ -1,0 +1,5 @@
+import { bus } from '@/core/bus'
+import { useRoot } from '@/store'
+
+/** After what the service tells of by a push: while none come, the screens ask for it. */
+export const reloadUnlessPushed = () => useRoot().socketConnected || bus.emit('initItems')
