@@ -63,6 +63,7 @@ test('two windows write at the same time, and nothing is lost', async ({ page, c
 
   await note(page).fill('The till is open')
   await page.close()
+  await other.evaluate(() => dispatchEvent(new Event('focus'))) // somebody turns to it
   await expect(note(other)).toHaveValue('The till is open')
 })
 
