@@ -34,6 +34,9 @@ export const lockersOf = (group: LockerBoardGroup, { key }: Column) =>
     .filter(([, locker]) => !(group.hide_reserved && locker === 'reserved'))
     .map(([number, locker]) => ({ number: Number(number), locker }))
 
+export const lockerAt = (groups: LockerBoardGroup[], { group: { id }, column: { key }, number }: Place) =>
+  groups.find((group) => group.id === id)?.[key][number]
+
 /** The board with another state of one locker; the same board when it has no such locker. */
 export const withLocker = (
   groups: LockerBoardGroup[],

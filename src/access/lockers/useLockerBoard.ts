@@ -3,7 +3,7 @@ import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import { useLockers, type Locker } from '@/store/lockers'
-import { placeKey, withCheckIn, withLocker, type Place } from './board'
+import { lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
 
 /** The gym's lockers, live. */
 export function useLockerBoard() {
@@ -27,7 +27,9 @@ export function useLockerBoard() {
   /** Takes a free locker, frees any other; one that a client holds only by force. */
   async function change(place: Place, locker: Locker, isForced = false) {
     const key = placeKey(place)
-    if (busy.has(key)) return
+    const current = board.data && lockerAt(board.data, place)
+    // The service turns over whatever it finds: one that was freed meanwhile would be taken.
+    if (busy.has(key) || (current === 'free') !== (locker === 'free')) return
     busy.add(key)
     try {
       const { data } = await store.updateLockerNumber([place.column.gender, place.number, place.group.id, isForced])
