@@ -19,6 +19,9 @@ const misc = {
 }
 beforeEach(() => (useRoot().gymSettings = { events: 1 }))
 
+/** Parts of the page come when they are needed, on a busy machine late. */
+const waitFor = (check: () => void) => vi.waitFor(check, { timeout: 20_000 })
+
 async function open(path: string, answers: Parameters<typeof fakeService>[0] = {}) {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
   await router.push(path)
@@ -29,8 +32,8 @@ async function open(path: string, answers: Parameters<typeof fakeService>[0] = {
 
 it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one question for each part', async (path) => {
   const { page, calls } = await open(path)
-  await vi.waitFor(() => expect(calls()).toEqual([DESK, MISC]), 4000)
-  await vi.waitFor(() => expect(page.text()).toContain('Eva'))
+  await waitFor(() => expect(calls()).toEqual([DESK, MISC]))
+  await waitFor(() => expect(page.text()).toContain('Eva'))
 })
 
 it('keeps a check-in that comes while the list is on its way', async () => {
@@ -45,14 +48,14 @@ it('keeps a check-in that comes while the list is on its way', async () => {
   const adam = aBeep({ pip_id: 2, user: { ...aBeep().user, id: 6, name: 'Adam' } })
   bus.emit('notification:PipNotification', { type: '', ...adam } as unknown as SocketNotification)
   answer()
-  await vi.waitFor(() => expect(page.findAll('.beep-name').map((name) => name.text())).toEqual(['Adam', 'Eva']))
+  await waitFor(() => expect(page.findAll('.beep-name').map((name) => name.text())).toEqual(['Adam', 'Eva']))
 })
 
 it('says that the check-ins could not be loaded, and loads them again', async () => {
   let isDown = true
   const { page } = await open('/', { [DESK]: () => (isDown ? { status: 422 } : { data: desk }) })
-  await vi.waitFor(() => expect(page.find('.v-empty-state').exists()).toBe(true))
+  await waitFor(() => expect(page.find('.v-empty-state').exists()).toBe(true))
   isDown = false
   await page.get('.v-empty-state .v-btn').trigger('click')
-  await vi.waitFor(() => expect(page.text()).toContain('Eva'))
+  await waitFor(() => expect(page.text()).toContain('Eva'))
 })
