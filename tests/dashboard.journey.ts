@@ -18,7 +18,7 @@ test('a member comes by card and leaves by hand, and the desk sees both live', a
   await expect(newest).toContainText(`Membership active (${client.beeps[0]!.ticket_name})`)
 
   await newest.getByRole('link', { name }).click()
-  await page.getByRole('button', { name: 'Manual check - Check-out' }).click()
+  await page.locator('.page-header').getByRole('button', { name: 'Manual check - Check-out' }).click()
   const dialog = page.getByRole('dialog')
   await expect(dialog).toContainText(name)
   await expect(dialog.getByRole('button', { name: 'Register manual check-in/out' })).toBeFocused()
