@@ -71,7 +71,7 @@ test('a note is sent however soon the page goes; a refused one is marked until i
   await expect.poll(() => arrears(service.gyms[0]!).some((arrear) => arrear.note === 'Has paid')).toBe(true)
 })
 
-test('a discount is there after a reload, and a refused one is told', async ({ page }) => {
+test('a discount is there after a reload, and a refused one is told', async ({ page, service }) => {
   await signIn(page)
   await page.goto(`${PAGE}?navigation=discounts`)
   await page.getByRole('tab', { name: 'Products' }).click()
@@ -89,9 +89,12 @@ test('a discount is there after a reload, and a refused one is told', async ({ p
   await expect(percent).toHaveValue('15')
 
   await percent.fill('150')
+  await expect(discount).toContainText('Allowed range: 0 – 100')
+  service.fail('api/', 422, { errors: { discount_percent: ['Not more than 50'] } })
+  await percent.fill('60')
   await percent.press('Enter')
-  await expect(page.locator('.v-snackbar__content')).toContainText('The discount must be between 0 and 100')
-  await expect(percent, 'what was refused can be put right').toHaveValue('150')
+  await expect(page.locator('.v-snackbar__content')).toContainText('Not more than 50')
+  await expect(percent, 'what was refused can be put right').toHaveValue('60')
 })
 
 test('a benefit card is linked by the camera, and an outage is no refusal', async ({ page, service }) => {

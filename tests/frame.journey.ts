@@ -87,11 +87,11 @@ test('the navigation is open where the page is, and Escape closes only the menu 
 
 test('half a note for the colleagues is there again after its menu was closed', async ({ page }) => {
   await signIn(page, 'manager')
-  const open = page.getByRole('button', { name: /^Notes/ })
+  const open = page.locator('.rail').getByRole('button', { name: /^Notes/ })
   const text = page.locator('.notes').getByLabel('Text').last()
   await open.click()
   await text.fill('The treadmill near the')
-  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('button', { name: 'Close', exact: true }).click()
   await expect(text).toBeHidden()
   await open.click()
   await expect(text).toHaveValue('The treadmill near the')
@@ -176,7 +176,7 @@ test.describe('on a phone', () => {
     service.fail('api/', 'silence')
     await page.clock.install()
     await page.reload()
-    await expect(page.getByRole('alert')).toContainText('We are currently having a problem')
+    await expect(page.getByRole('alert').getByText('We are currently having a problem')).toBeVisible()
     await page.clock.fastForward(7_000)
     await expect.poll(async () => (await phone.calls()).map(({ call }) => call)).toContain('SplashScreen.hide')
   })

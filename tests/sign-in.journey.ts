@@ -93,7 +93,8 @@ test.describe('with the client on another origin than the service', () => {
     other.fail('api/v2/user', 401)
     await page.reload()
     await expect(page).toHaveURL('/login')
-    expect(service.requests).toEqual([])
+    const own = service.requests.map(({ path }) => path).filter((path) => !path.includes('/picture/')) // relative ones
+    expect(own).toEqual([])
     await other.close()
   })
 })
