@@ -1,0 +1,30 @@
+import { t } from '@/core/texts'
+import { readNumber } from '@/shell/fields/numbers'
+import type { Product, ProductUnit } from '@/store/products'
+
+const names = {
+  Piece: 'product_units.piece',
+  Gram: 'product_units.gram',
+  Kilogram: 'product_units.kilogram',
+  Milliliter: 'product_units.mililiter',
+  Liter: 'product_units.liter',
+} as const
+
+/** What a product can be measured in, in the order in which it is offered; without a unit it is "-". */
+export const units = [null, ...(Object.keys(names) as ProductUnit[])]
+export const unitName = (unit: ProductUnit | null) => (unit ? (names[unit] ? t(names[unit]) : unit) : '-')
+
+const larger: Partial<Record<ProductUnit, ProductUnit>> = { Milliliter: 'Liter', Gram: 'Kilogram' }
+
+/** How much of its unit one piece holds; staff may have typed a comma. */
+export const pieceHolds = ({ quantity }: Pick<Product, 'quantity'>) => readNumber(String(quantity ?? '')) ?? 1
+
+/** Without what computers add: 3 × 0.1 is 0.3. */
+const exact = (amount: number) => Number(amount.toPrecision(12))
+
+/** An amount in a product's unit, as "(1.5 kg)". Nothing for pieces: their number says it all. */
+export function writeAmount(amount: number, unit: ProductUnit | null): string {
+  if (!unit || unit === 'Piece') return ''
+  const next = Math.abs(amount) >= 1000 ? larger[unit] : undefined
+  return `(${exact(next ? amount / 1000 : amount)}\u00a0${t(`dotypos_units_human.${next ?? unit}`)})`
+}
