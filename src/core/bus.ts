@@ -1,7 +1,7 @@
 import mitt from 'mitt'
 import { onBeforeUnmount, onMounted, ref } from 'vue'
 import type { EventCalendar } from '@/store/event-calendars'
-import type { EventTemplate } from '@/store/events'
+import type { EventTemplate, GymEvent } from '@/store/events'
 import type { WordlinePayment } from '@/store/orders'
 import type { PrintedReceipt } from '@/store/receipts'
 import type { TicketTemplate } from '@/store/tickets'
@@ -119,6 +119,14 @@ export type Events = {
     | [kind: 'tickets', items: TicketTemplate[]]
     | [kind: 'events', items: EventTemplate[]]
     | [kind: 'event_calendars', items: EventCalendar[]]
+
+  // ---- The calendar of classes ----
+  reloadEvents: void
+  /** Who is signed in to the event whose sheet is open. */
+  reloadEventParticipants: void
+  /** An hour and a minute of two digits, for an event that begins then. */
+  showCreateEventBottomSheet: [date: string, hour?: string, minute?: string]
+  updateCreateEventCourses: [event: GymEvent]
 
   // ---- What has changed elsewhere ----
   reloadEventTemplates: void

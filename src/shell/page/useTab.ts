@@ -5,12 +5,12 @@ import { useRoute, useRouter } from 'vue-router'
  * The open tab of a page. It stands in the address, so that a link leads to it, also to one that comes with the page's
  * data; one that isn't there opens the first.
  */
-export function useTab<Key extends string>(keys: () => readonly Key[]) {
+export function useTab<Key extends string>(keys: () => readonly Key[], name = 'navigation') {
   const route = useRoute()
   const router = useRouter()
-  const chosen = ref(route.query.navigation)
+  const chosen = ref(route.query[name])
   watch(
-    () => route.query.navigation,
+    () => route.query[name],
     (asked) => (chosen.value = asked),
   )
 
@@ -19,7 +19,7 @@ export function useTab<Key extends string>(keys: () => readonly Key[]) {
     set(key) {
       if (key === tab.value) return
       chosen.value = key
-      router.replace({ query: { ...route.query, navigation: key } })
+      router.replace({ query: { ...route.query, [name]: key } })
     },
   })
   return tab
