@@ -2,6 +2,8 @@ import type { Area } from '@/areas'
 
 export default {
   pages: {
+    '/gym/warehouse/stocktakings': () => import('./stock/StocktakingsPage.vue'),
     '/gym/warehouse/suppliers': () => import('./SuppliersPage.vue'),
+    '/gym/warehouse/supplies': () => import('./stock/SuppliesPage.vue'),
   },
 } satisfies Area

@@ -20,7 +20,7 @@ const larger: Partial<Record<ProductUnit, ProductUnit>> = { Milliliter: 'Liter',
 export const pieceHolds = ({ quantity }: Pick<Product, 'quantity'>) => readNumber(String(quantity ?? '')) ?? 1
 
 /** Without what computers add: 3 × 0.1 is 0.3. */
-const exact = (amount: number) => Number(amount.toPrecision(12))
+export const exact = (amount: number) => Number(amount.toPrecision(12))
 
 /** An amount in a product's unit, as "(1.5 kg)". Nothing for pieces: their number says it all. */
 export function writeAmount(amount: number, unit: ProductUnit | null): string {

@@ -14,7 +14,7 @@ export interface Column<Row> {
   /** Columns have fixed widths, so that nothing moves with the rows. Those without one share what is left. */
   width?: string
   align?: 'end'
-  /** On a phone the value explains itself, without its title. */
+  /** On a phone the value explains itself, without its title. That of the first column does, unless this is false. */
   plain?: boolean
   class?: string
 }
