@@ -92,7 +92,13 @@ export type Events = {
   prepareWordlineReceiptPrint: Pick<WordlinePayment, 'id' | 'created_at' | 'print_data'>
   prepareReceiptPrint: [receipt: PrintedReceipt, type: 'order' | 'sale']
   showCashRegisterDrawerConnect: void
-  prepareForMessageSend: [event: Event | null, recipients: string, clientIds?: number[], title?: string, text?: string]
+  prepareForMessageSend: [
+    event: GymEvent | null,
+    recipients: string,
+    clientIds?: number[],
+    title?: string,
+    text?: string,
+  ]
   showEntrySpecialCardBottomSelect: [specialCardId: number]
   showDotypayPaymentStatus: [amount: number, paymentId: number]
   hideDotypayPaymentStatus: [amount: number, paymentId: number, resultCode: number]

@@ -22,3 +22,8 @@ export interface CalendarEntry {
   track_index: GymEvent['track_index']
   event: GymEvent
 }
+
+/** The entry is the page's own record: its tile changes the mark in place. */
+export function markEntry(entry: CalendarEntry, isSelected: boolean) {
+  entry.selected = isSelected
+}
