@@ -15,3 +15,23 @@ export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]
     return items.filter((_, index) => texts![index]!.includes(wanted))
   }
 }
+
+/** How much of a typed text may be wrong: four letters of ten. */
+const TOLERANCE = 0.4
+
+/** Whether somewhere in a text stands about what was typed, with letters missing, added or mistaken. */
+export function isNear(text: string, typed: string) {
+  // The fewest mistakes with which each end of the text so far matches the letters typed so far.
+  let row = Array.from({ length: typed.length + 1 }, (_, index) => index)
+  let least = typed.length
+  for (const letter of text) {
+    const next = [0]
+    for (let index = 0; index < typed.length; index++) {
+      const mistaken = row[index]! + Number(typed[index] !== letter)
+      next.push(Math.min(mistaken, row[index + 1]! + 1, next[index]! + 1))
+    }
+    row = next
+    least = Math.min(least, row[typed.length]!)
+  }
+  return least / typed.length <= TOLERANCE
+}

@@ -1,0 +1,11 @@
+import { computed, ref, type Ref } from 'vue'
+import { storage } from './storage'
+
+/** A choice that the device remembers: `const isExpanded = usePreference('panelsExpanded', true)`. */
+export function usePreference<Value>(key: string, usual: Value): Ref<Value> {
+  const current = ref(storage.get<Value>(key) ?? usual) as Ref<Value>
+  return computed({
+    get: () => current.value,
+    set: (value) => (current.value = storage.set(key, value)),
+  })
+}

@@ -1,0 +1,103 @@
+import { onBeforeUnmount, onMounted, shallowRef } from 'vue'
+import type { EventTemplate } from '@/store/events'
+import type { CalendarEntry } from '../entry'
+
+export type Dragged = { kind: 'template'; item: EventTemplate } | { kind: 'calendar_move'; item: CalendarEntry }
+type Drop = (dragged: Dragged, x: number) => void
+
+/** A mouse begins to drag after so many pixels, a finger after resting so many milliseconds: before, it scrolls. */
+const SLACK = 5
+const HOLD = 250
+/** So near to the window's edge it scrolls. */
+const EDGE = 60
+
+/** There is one pointer that drags, so all of this exists once. */
+export const dragged = shallowRef<Dragged>()
+export const pointer = shallowRef({ x: 0, y: 0 })
+const over = shallowRef<Element>()
+const places = new Map<Element, Drop>()
+
+/** A place that takes what is dragged. Tells whether it would now. */
+export function useDropPlace(element: () => HTMLElement, drop: Drop) {
+  const place = shallowRef<HTMLElement>()
+  onMounted(() => places.set((place.value = element()), drop))
+  onBeforeUnmount(() => places.delete(place.value!))
+  return () => over.value !== undefined && over.value === place.value
+}
+
+function placeUnder({ x, y }: { x: number; y: number }) {
+  let element = document.elementFromPoint(x, y)
+  while (element && !places.has(element)) element = element.parentElement
+  return element ?? undefined
+}
+
+function scrollAtEdges() {
+  const { x, y } = pointer.value
+  const near = (at: number, size: number) => Math.min(0, at - EDGE) / 4 + Math.max(0, at - size + EDGE) / 4
+  window.scrollBy(0, near(y, innerHeight))
+  over.value?.closest('.overflow-x-auto')?.scrollBy(near(x, innerWidth), 0)
+  over.value = placeUnder(pointer.value)
+}
+
+/** Begins with a press on something that can be dragged. */
+export function startDrag(press: PointerEvent, what: Dragged) {
+  if (press.button || !press.isPrimary) return
+  const isMouse = press.pointerType === 'mouse'
+  const life = new AbortController()
+  const { signal } = life
+  const listen = (type: string, run: (event: never) => void) =>
+    window.addEventListener(type, run as (event: Event) => void, { signal, passive: false, capture: true })
+  let frame = 0
+
+  function begin() {
+    dragged.value = what
+    const follow = () => {
+      scrollAtEdges()
+      frame = requestAnimationFrame(follow)
+    }
+    follow()
+  }
+  const hold = isMouse ? undefined : setTimeout(begin, HOLD)
+
+  function end() {
+    life.abort()
+    clearTimeout(hold)
+    cancelAnimationFrame(frame)
+    dragged.value = over.value = undefined
+  }
+
+  pointer.value = press
+  listen('pointermove', (event: PointerEvent) => {
+    const distance = Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY)
+    if (!dragged.value && distance > SLACK) {
+      if (!isMouse) return end()
+      begin()
+    }
+    pointer.value = event
+  })
+  listen('pointerup', (event: PointerEvent) => {
+    const place = dragged.value && placeUnder(event)
+    if (dragged.value) swallowClick()
+    end()
+    if (place) places.get(place)!(what, event.clientX)
+  })
+  listen('pointercancel', end)
+  listen('keydown', (event: KeyboardEvent) => event.key === 'Escape' && end())
+  // A finger that drags neither scrolls nor asks for the browser's menu.
+  for (const type of ['touchmove', 'contextmenu', 'dragstart', 'selectstart'])
+    listen(type, (event: Event) => (dragged.value || type === 'dragstart') && event.preventDefault())
+}
+
+/** What was dragged isn't pressed, too. */
+function swallowClick() {
+  const life = new AbortController()
+  window.addEventListener(
+    'click',
+    (event) => {
+      event.stopPropagation()
+      event.preventDefault()
+    },
+    { capture: true, signal: life.signal },
+  )
+  setTimeout(() => life.abort())
+}

@@ -1,0 +1,46 @@
+import type { CalendarEntry } from '../entry'
+
+const DAY = 24 * 60
+/** So many minutes of the scale an entry takes at least, or its texts would not fit. */
+export const LEAST = 50
+
+/** An entry on the scale of a day, in minutes from its start, beside those that it meets. */
+export interface Placed {
+  entry: CalendarEntry
+  top: number
+  bottom: number
+  column: number
+  columns: number
+}
+
+/** The minute of a day at which a moment stands: before the day 0, after it 1440. */
+function minuteOn(day: string, moment: string) {
+  const date = moment.slice(0, 10)
+  if (date !== day) return date < day ? 0 : DAY
+  return Number(moment.slice(11, 13)) * 60 + Number(moment.slice(14, 16))
+}
+
+/** Puts the entries of a day side by side where they would cover each other. What ends before `from` isn't shown. */
+export function placeEntries(entries: CalendarEntry[], day: string, from = 0): Placed[] {
+  const placed = entries
+    .map((entry) => {
+      const end = minuteOn(day, entry.end)
+      const top = Math.max(minuteOn(day, entry.start), from)
+      return { entry, top, bottom: Math.max(end, top + LEAST), column: 0, columns: 1, end }
+    })
+    .filter(({ entry, end }) => end > from && entry.start.slice(0, 10) <= day)
+    .sort((a, b) => a.top - b.top || b.bottom - a.bottom)
+
+  let group: typeof placed = []
+  /** Where each column of the group is free again. */
+  let ends: number[] = []
+  for (const one of placed) {
+    if (ends.every((end) => end <= one.top)) [group, ends] = [[], []]
+    const free = ends.findIndex((end) => end <= one.top)
+    one.column = free < 0 ? ends.length : free
+    ends[one.column] = one.bottom
+    group.push(one)
+    for (const member of group) member.columns = ends.length
+  }
+  return placed
+}

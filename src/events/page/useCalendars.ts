@@ -1,0 +1,67 @@
+import { computed, ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { useLoad } from '@/core/load'
+import { usePermissions } from '@/core/permissions'
+import { useSession } from '@/core/session'
+import { useTab } from '@/shell/page/useTab'
+import { useTrainers } from '@/store/trainers'
+
+export const TAB_NAME = 'event_calendar'
+const keyOf = (id: number) => `event_calendar-${id}`
+
+/** The calendars that the account may see, which of them is open, and whose events are shown. */
+export function useCalendars() {
+  const route = useRoute()
+  const router = useRouter()
+  const session = useSession()
+  const permissions = usePermissions()
+  const seesAll = computed(() => permissions.isOwnerOrHasPermissionTo('can_manage_global_events_calendar'))
+
+  const showsHidden = ref(false)
+  const list = useLoad(async (withHidden: boolean) => (await useTrainers().getTrainers([withHidden])).data, {
+    question: () => showsHidden.value,
+    keepsFormer: true,
+  })
+  const trainers = computed(() => list.data?.trainers ?? [])
+  const eventCalendars = computed(() => list.data?.event_calendars ?? [])
+  const trainerWith = (id: number | null) => trainers.value.find((trainer) => trainer.id === id)
+
+  /** Trainers begin with their own events. */
+  const own = computed(() => {
+    const account = session.user ? session.user.account : undefined
+    if (!account || account.type === 'owner') return undefined
+    return trainers.value.find(({ connectable_id }) => connectable_id && connectable_id === account.connectable_id)
+  })
+  /** Null is everyone. */
+  const chosen = ref<number | null>()
+  const selectedTrainer = computed({
+    get: () => (chosen.value === undefined ? (own.value?.id ?? null) : chosen.value),
+    set(id) {
+      chosen.value = id
+      router.replace({ query: { ...route.query, selected_trainer: id ?? undefined } })
+    },
+  })
+
+  const shown = computed(() =>
+    eventCalendars.value.filter(
+      ({ trainer_id }) => seesAll.value || (trainer_id && trainer_id === selectedTrainer.value),
+    ),
+  )
+  const tab = useTab(() => shown.value.map(({ id }) => keyOf(id)), TAB_NAME)
+  const activeCalendar = computed(() => shown.value.find(({ id }) => keyOf(id) === tab.value))
+  watch(tab, (key) => key && router.replace({ query: { ...route.query, [TAB_NAME]: key } }))
+
+  return {
+    list,
+    trainers,
+    eventCalendars,
+    showsHidden,
+    seesAll,
+    selectedTrainer,
+    tabs: computed(() => shown.value.map((calendar) => ({ key: keyOf(calendar.id), calendar }))),
+    activeCalendar,
+    isVariable: computed(() => activeCalendar.value?.type === 'variable'),
+    /** A personal calendar's own, else the chosen one. */
+    activeTrainer: computed(() => trainerWith(activeCalendar.value?.trainer_id || selectedTrainer.value)),
+  }
+}

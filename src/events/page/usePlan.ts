@@ -1,0 +1,83 @@
+import { useDebounceFn } from '@vueuse/core'
+import { computed, inject, provide, proxyRefs, ref, type InjectionKey } from 'vue'
+import { useBus } from '@/core/bus'
+import { useLoad } from '@/core/load'
+import { t } from '@/core/texts'
+import { useEvents, type EventTemplate } from '@/store/events'
+import { useCalendars } from './useCalendars'
+import { useEntries, type EventsQuestion } from './useEntries'
+import { useView } from './useView'
+import { rangeOf } from './view'
+
+/** `title_with_trainer` tells templates of one name apart. */
+export type NamedTemplate = EventTemplate & { title_with_trainer: string }
+const withTrainer = (template: EventTemplate): NamedTemplate => ({
+  ...template,
+  title_with_trainer: template.title + (template.trainer ? ` (${template.trainer})` : ''),
+})
+
+/** Everything that the page of classes shows: calendars, trainers, templates, events, and how they are looked at. */
+function createPlan() {
+  const calendars = useCalendars()
+  const { activeCalendar, activeTrainer, selectedTrainer } = calendars
+  const view = useView(() => activeCalendar.value)
+
+  const templates = useLoad(
+    async (trainerId: number | null) => {
+      const { data } = await useEvents().getEventTemplates([trainerId])
+      return { ...data, event_templates: data.event_templates.map(withTrainer) }
+    },
+    { question: () => (calendars.list.data ? selectedTrainer.value : undefined) },
+  )
+
+  const entries = useEntries((): EventsQuestion | undefined => {
+    if (!activeCalendar.value) return undefined
+    const finished = view.view.value !== 'month' || view.showsFinished.value
+    const range = rangeOf(view.view.value, view.date.value)
+    return [...range, activeTrainer.value?.id ?? null, activeCalendar.value.id, finished]
+  })
+
+  const allTemplates = computed(() => templates.data?.event_templates ?? [])
+  const ownTemplates = computed(() =>
+    allTemplates.value.filter(({ event_calendar_id }) => event_calendar_id === activeCalendar.value?.id),
+  )
+
+  const reloadEvents = useDebounceFn(entries.events.load, 100)
+  const reload = () => Promise.all([calendars.list.load(), templates.load(), reloadEvents()])
+  useBus('initItems', reload)
+  useBus('reloadEvents', reloadEvents)
+  useBus('reloadEventTemplates', templates.load)
+
+  return proxyRefs({
+    ...calendars,
+    ...view,
+    ...entries,
+    templates,
+    allTemplates,
+    shownTemplates: computed(() =>
+      view.showsOwnTemplates.value && activeCalendar.value ? ownTemplates.value : allTemplates.value,
+    ),
+    /** The largest class that the calendar can hold by its templates. */
+    largestCapacity: computed(() =>
+      ownTemplates.value.length ? Math.max(...ownTemplates.value.map(({ capacity }) => Number(capacity))) : null,
+    ),
+    trainerChoices: computed(() => [{ id: null, user: { name: t('everyone') } }, ...calendars.trainers.value]),
+    allowedTickets: computed(() => templates.data?.allowedTickets ?? []),
+    locks: computed(() => templates.data?.locks ?? []),
+    /** The events in which something is being changed. */
+    busyEvents: ref<number[]>([]),
+    reload,
+    reloadEvents,
+  })
+}
+
+type Plan = ReturnType<typeof createPlan>
+const key: InjectionKey<Plan> = Symbol('plan')
+
+/** The page's own, for everything within it. */
+export function providePlan() {
+  const plan = createPlan()
+  provide(key, plan)
+  return plan
+}
+export const usePlan = () => inject(key)!

@@ -1,0 +1,60 @@
+import { computed, ref, watch } from 'vue'
+import { usePreference } from '@/core/preference'
+import type { EventCalendar } from '@/store/event-calendars'
+import type { CalendarViewType } from '../entry'
+import { step, today } from './view'
+
+/** What the calendar shows: the view, its day, and what the device remembers of how it is wanted. */
+export function useView(calendar: () => EventCalendar | undefined) {
+  const storedView = usePreference<CalendarViewType>('events-defaultCalendarType', 'month')
+  const storedFinished = usePreference('showFinishedEvents-calendar', false)
+  const storedOwnTemplates = usePreference('showOnlySelectedCalendarEvents-calendar', false)
+
+  const date = ref(today())
+  const current = ref(storedView.value)
+  const showsFinished = ref(storedFinished.value)
+  const showsOwnTemplates = ref(storedOwnTemplates.value)
+
+  const view = computed({
+    get: () => current.value,
+    set(type) {
+      if (type === current.value) return
+      current.value = type
+      if (type === 'day-variable') return
+      storedView.value = type
+      date.value = today()
+    },
+  })
+
+  /** A variable calendar has a view of its own, which isn't remembered. */
+  watch(
+    calendar,
+    (active) => {
+      const isVariable = active?.type === 'variable'
+      const isLeft = !isVariable && current.value === 'day-variable'
+      current.value = isVariable ? 'day-variable' : storedView.value
+      showsFinished.value = isVariable || storedFinished.value
+      showsOwnTemplates.value = isVariable || storedOwnTemplates.value
+      if (isLeft) date.value = today()
+    },
+    { immediate: true },
+  )
+
+  return {
+    date,
+    view,
+    showsFinished: computed({
+      get: () => showsFinished.value,
+      set: (shows) => (storedFinished.value = showsFinished.value = shows),
+    }),
+    showsOwnTemplates: computed({
+      get: () => showsOwnTemplates.value,
+      set: (shows) => (storedOwnTemplates.value = showsOwnTemplates.value = shows),
+    }),
+    titleType: usePreference<'title' | 'attendees'>('eventTitleType-calendar', 'title'),
+    timeWindow: usePreference('variableCalendar-timeWindow', 15),
+    moves: usePreference('events-moveSwitch', false),
+    showsPanels: usePreference('events-eventsTrainersExpanded', true),
+    move: (direction: 1 | -1) => (date.value = step(current.value, date.value, direction)),
+  }
+}

@@ -1,0 +1,39 @@
+import dayjs from 'dayjs'
+import { formatDate, useFormats } from '@/core/formats'
+import { capitalizeFirstLetter } from '@/core/utilities'
+import type { CalendarViewType } from '../entry'
+
+const DAY = 'YYYY-MM-DD'
+export const today = () => dayjs().format(DAY)
+export const addDays = (day: string, count: number) => dayjs(day).add(count, 'day').format(DAY)
+
+/** The Monday of a day's week, in every language. */
+const mondayOf = (day: string) => addDays(day, -((dayjs(day).day() + 6) % 7))
+
+/** The first and the last day whose events a view shows. */
+export function rangeOf(view: CalendarViewType, day: string): [first: string, last: string] {
+  if (view === 'month') return [dayjs(day).startOf('month').format(DAY), dayjs(day).endOf('month').format(DAY)]
+  if (view === 'week') return [mondayOf(day), addDays(mondayOf(day), 6)]
+  return [day, view === '4day' ? addDays(day, 3) : day]
+}
+
+/** All days from one to another; a month's begin on a Monday and end on a Sunday. */
+export function daysOf(view: CalendarViewType, day: string): string[] {
+  let [first, last] = rangeOf(view, day)
+  if (view === 'month') [first, last] = [mondayOf(first), addDays(mondayOf(last), 6)]
+  return Array.from({ length: dayjs(last).diff(first, 'day') + 1 }, (_, index) => addDays(first, index))
+}
+
+const lengths = { week: 7, '4day': 4, day: 1, 'day-variable': 1 }
+
+/** The day that the next view is about, or the former one. */
+export const step = (view: CalendarViewType, day: string, direction: 1 | -1) =>
+  view === 'month' ? dayjs(day).add(direction, 'month').format(DAY) : addDays(day, direction * lengths[view])
+
+/** What the view shows, in words: "December 2026", "21.12 - 27.12.2026", "23.12.2026 (We)". */
+export function titleOf(view: CalendarViewType, day: string): string {
+  if (view === 'month') return capitalizeFirstLetter(dayjs(day).format('MMMM YYYY'))
+  const [first, last] = rangeOf(view, day)
+  if (first === last) return `${formatDate(day)} (${capitalizeFirstLetter(dayjs(day).format('dd'))})`
+  return `${dayjs(first).format(useFormats().date.slice(0, 5))} - ${formatDate(last)}`
+}
