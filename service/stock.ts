@@ -3,6 +3,7 @@ import type { Gym } from './demo/gyms'
 import type { Product } from './demo/products'
 import { perGym } from './demo/state'
 import { newId, now } from './demo/time'
+import { named } from './lists'
 import { cents, moveStock, type Seller } from './till'
 
 interface PurchasePrice {
@@ -63,7 +64,7 @@ export const withoutVat = (price: number, rate: number | null) => cents(price / 
 /** A product as the screens read it. */
 export const productRecord = (gym: Gym, product: Product) => ({
   ...product,
-  products: product.mandatory_products,
+  products: product.mandatory_products.flatMap((id) => gym.products.find((one) => one.id === id) ?? []).map(named),
   price_without_vat: withoutVat(product.price, product.tax),
   purchase_prices_average: average(paidFor(gym, product.id)),
 })

@@ -26,3 +26,9 @@ export async function copyToClipboard(text: string): Promise<boolean> {
 
 /** Whether two records hold the same, also when each is an object of its own. */
 export const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
+
+/** What can be chosen, with what a record has already: a filter or a right may leave that out. */
+export const choicesOf = <Choice extends { id: number }>(offered: Choice[], own: Choice[] = []) => [
+  ...offered,
+  ...own.filter(({ id }) => !offered.some((one) => one.id === id)),
+]

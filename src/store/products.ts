@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, multipart, path, point, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, multipart, path, point, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { CashRegister } from './cash-register-movements'
 import type { SaleItem } from './client-tickets'
 import { ofGym } from './index'
@@ -40,8 +40,8 @@ export interface Product {
   identification: string | null
   category: string | null
   note: string | null
-  /** The ids of what is sold along with it. */
-  products: number[]
+  /** What is sold along with it; a change sends the ids. */
+  products: Option[]
   mandatory_products: number[]
   ingredients: ProductIngredient[]
   /** With VAT; without one the average of what was paid counts. */

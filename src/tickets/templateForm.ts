@@ -1,5 +1,4 @@
 import type { useForm } from '@/core/form'
-import type { Option } from '@/core/http'
 import { counted, t } from '@/core/texts'
 import type { TicketTemplate, TicketTemplateBody } from '@/store/tickets'
 
@@ -113,12 +112,6 @@ export function bodyOf(form: TemplateForm, offered: { id: number }[]): TicketTem
 /** The credit that goes with an automatic validity; a number of days returns to the stored one, if there is any. */
 export const creditFor = (validity: number | null, stored?: number | string) =>
   validity ?? (Number(stored) > 0 ? stored! : null)
-
-/** What can be chosen, with what the template has already: this account may not give away all of it. */
-export const choicesOf = (offered: Option[], own: Option[] = []) => [
-  ...offered,
-  ...own.filter(({ id }) => !offered.some((one) => one.id === id)),
-]
 
 /** An automatic validity is stored as a negative credit: -1 is a month, -4 a year. */
 const validityNames = ['monthly', 'quarterly', 'half_year', 'yearly'] as const

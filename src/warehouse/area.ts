@@ -3,6 +3,7 @@ import type { Area } from '@/areas'
 export default {
   pages: {
     '/gym/warehouse/stocktakings': () => import('./stock/StocktakingsPage.vue'),
+    '/gym/warehouse/products': () => import('./products/ProductsPage.vue'),
     '/gym/warehouse/suppliers': () => import('./SuppliersPage.vue'),
     '/gym/warehouse/supplies': () => import('./stock/SuppliesPage.vue'),
   },

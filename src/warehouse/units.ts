@@ -28,3 +28,9 @@ export function writeAmount(amount: number, unit: ProductUnit | null): string {
   const next = Math.abs(amount) >= 1000 ? larger[unit] : undefined
   return `(${exact(next ? amount / 1000 : amount)}\u00a0${t(`dotypos_units_human.${next ?? unit}`)})`
 }
+
+/** What so many pieces hold in the product's own unit, as "6000 ml". */
+export function contentOf(pieces: number, product: Pick<Product, 'quantity' | 'dotypos_unit'>): string {
+  const { dotypos_unit: unit } = product
+  return `${exact(pieces * pieceHolds(product))} ${unit ? t(`dotypos_units_human.${unit}`) : ''}`.trim()
+}

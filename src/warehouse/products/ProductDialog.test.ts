@@ -1,0 +1,78 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { VSelect } from 'vuetify/components'
+import type { Product } from '@/store/products'
+import { fakeService } from '../../../tests/fakeService'
+import { typeCode } from '../../../tests/typeCode'
+import ProductDialog from './ProductDialog.vue'
+import { newProduct } from './productForm'
+
+const water = {
+  ...{ id: 7, name: 'Water', type: 'goods', category: 'Drinks', dotypos_unit: 'Milliliter', quantity: 500 },
+  ...{ price: 1.2, price_without_vat: 1, tax: 20, identification: null, stock_alarm: 4, note: null, sum: 12 },
+  ...{ products: [{ id: 17, name: 'Deposit' }], not_sellable_separately: 0, sync_dotypos: 1, purchase_price: null },
+  dotypos_foreign_id: null,
+} as unknown as Product
+
+async function open(props: object) {
+  const sent = fakeService({ 'PUT api/v2/owner/products/7': {}, 'POST api/v2/owner/products': {} })
+  const dialog = mount(ProductDialog, { props: { modelValue: true, ...props }, attachTo: document.body })
+  await flushPromises()
+  return {
+    field: (name: string) => document.querySelector<HTMLInputElement>(`[name=${name}]`),
+    async type(name: string, text: string) {
+      const field = document.querySelector<HTMLInputElement>(`[name=${name}]`)!
+      field.value = text
+      field.dispatchEvent(new Event('input'))
+      await flushPromises()
+    },
+    async become(type: string) {
+      dialog.findAllComponents(VSelect)[0]!.vm.$emit('update:modelValue', type)
+      await flushPromises()
+    },
+    async save() {
+      document.querySelector('form')!.dispatchEvent(new Event('submit'))
+      await flushPromises()
+      return sent[0]?.body
+    },
+  }
+}
+
+it('sends what was typed, and the connected products by their ids although no list offers them', async () => {
+  const { type, save } = await open({ product: water })
+  expect(document.body.textContent).toContain('4 x 500 (2000)')
+  expect(document.body.textContent).toContain('(6000 ml)')
+  await type('price', '12,50')
+  await type('quantity', '0,5')
+  await type('stock_alarm', '0')
+  expect(await save()).toMatchObject({
+    ...{ name: 'Water', price: '12.5', quantity: '0,5', stock_alarm: null, products: [17], purchase_price: null },
+    ...{ not_sellable_separately: '', sync_dotypos: 1 },
+  })
+})
+
+it.each([
+  [undefined, { tax: 0, category: '', sync_dotypos: 0 }],
+  [water, { tax: 20, category: 'Drinks', sync_dotypos: 1 }],
+  [{ ...water, tax: null }, { tax: null }],
+])('begins a new product with the habits of the latest one', (latest, habits) =>
+  expect(newProduct(latest)).toMatchObject({ name: '', type: 'goods', products: [], ...habits }),
+)
+
+it('sells an ingredient again once it has been something else', async () => {
+  const whey = { ...water, type: 'ingredient', not_sellable_separately: 1 }
+  const { field, become, save } = await open({ product: whey })
+  expect(field('not_sellable_separately')!.checked).toBe(true)
+  await become('goods')
+  expect(field('not_sellable_separately')).toBeNull()
+  await become('ingredient')
+  expect(field('purchase_price')).toBeNull()
+  expect(await save()).toMatchObject({ type: 'ingredient', not_sellable_separately: 0 })
+})
+
+it('takes a scanned barcode wherever the focus is', async () => {
+  const { field, save } = await open({ product: water })
+  await typeCode('8584112340000')
+  expect(field('identification')!.value).toBe('8584112340000')
+  expect(await save()).toMatchObject({ identification: '8584112340000' })
+})

@@ -1,0 +1,36 @@
+import type { useForm } from '@/core/form'
+import type { Product, ProductBody } from '@/store/products'
+
+export type ProductFields = ReturnType<typeof useForm<ProductBody>>
+
+/** A new product, which takes over what the latest one has of the gym's habits. */
+export const newProduct = (latest?: Product): ProductBody => ({
+  name: '',
+  type: 'goods',
+  category: latest?.category || '',
+  dotypos_unit: 'Piece',
+  quantity: '',
+  price: '',
+  tax: latest ? latest.tax : 0,
+  identification: '',
+  stock_alarm: '',
+  note: '',
+  not_sellable_separately: 0,
+  sync_dotypos: latest?.sync_dotypos ?? 0,
+  products: [],
+  purchase_price: null,
+})
+
+export const formOf = (product: Product): ProductBody => ({
+  ...product,
+  type: product.type as ProductBody['type'],
+  products: product.products.map(({ id }) => id),
+  not_sellable_separately: Number(product.not_sellable_separately),
+})
+
+/** What the service gets. A field that was emptied holds null. */
+export const bodyOf = (form: ProductBody): ProductBody => ({
+  ...form,
+  price: form.price ?? '',
+  not_sellable_separately: form.type === 'ingredient' ? form.not_sellable_separately : '',
+})
