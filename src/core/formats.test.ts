@@ -40,6 +40,7 @@ it.each<[setting: string | undefined, amounts: Record<number, string>]>([
 it.each([
   ['EUR', '12.5', '12.50 €'],
   ['CZK', 1.005, '1.01 Kč'],
+  ['CZK', 10.005, '10.01 Kč'],
   ['USD', -3, '-3.00 USD'],
   ['EUR', null, '0.00 €'],
   ['EUR', undefined, '0.00 €'],

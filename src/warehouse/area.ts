@@ -2,6 +2,7 @@ import type { Area } from '@/areas'
 
 export default {
   pages: {
+    '/gym/warehouse/receipt-cards': () => import('./stock/ReceiptCardsPage.vue'),
     '/gym/warehouse/stocktakings': () => import('./stock/StocktakingsPage.vue'),
     '/gym/warehouse/products': () => import('./products/ProductsPage.vue'),
     '/gym/warehouse/suppliers': () => import('./SuppliersPage.vue'),

@@ -1,0 +1,51 @@
+import { roundTwoDecimals } from '@/core/formats'
+import type { Product } from '@/store/products'
+import type { ReceiptCardItem } from '@/store/receipt-cards'
+import { pieceHolds } from '../units'
+
+type Figures = ReceiptCardItem['pivot']
+
+const isEmpty = (price: unknown) => price === '' || price === null || price === undefined
+const money = (price: number) => roundTwoDecimals(price).toFixed(2)
+/** A line without a count is reckoned as one piece. */
+const piecesOf = ({ count }: Figures) => Number(count) || 1
+const totalOf = (figures: Figures) =>
+  isEmpty(figures.purchase_price) ? '' : money(Number(figures.purchase_price) * piecesOf(figures))
+
+/** A line as staff change it: a typed total brings the price of a piece along, all else the total. */
+export function changeLine(line: ReceiptCardItem, typed: Partial<Figures>): ReceiptCardItem {
+  const pivot = { ...line.pivot, ...typed }
+  const { purchase_price_total: total } = pivot
+  if (!('purchase_price_total' in typed)) pivot.purchase_price_total = totalOf(pivot)
+  else pivot.purchase_price = isEmpty(total) ? '' : money(Number(total) / piecesOf(pivot))
+  return { ...line, pivot }
+}
+
+/** One piece more of a product, or the first one. */
+export function addPiece(lines: ReceiptCardItem[], product: Product): ReceiptCardItem[] {
+  const index = lines.findIndex(({ id }) => id === product.id)
+  if (index >= 0)
+    return lines.map((line, at) => (at === index ? changeLine(line, { count: Number(line.pivot.count) + 1 }) : line))
+  const { id, name, quantity, dotypos_unit, tax, price, sum } = product
+  const pivot = { count: 1, purchase_price: price, purchase_price_total: price }
+  const original_stock = pieceHolds(product) * (sum || 0)
+  return [...lines, { id, name, quantity, original_stock, dotypos_unit, tax: tax ?? 0, pivot }]
+}
+
+/** The lines of a stored receipt, whose totals aren't stored. */
+export const withTotals = (lines: ReceiptCardItem[]) => lines.map((line) => changeLine(line, {}))
+
+/** Prices that were typed without VAT, as they are stored. */
+export const withVat = (lines: ReceiptCardItem[]) =>
+  lines.map((line) => {
+    const { purchase_price: price } = line.pivot
+    const purchase_price = isEmpty(price) ? price : money(Number(price) * (1 + Number(line.tax ?? 0) / 100))
+    return { ...line, pivot: { ...line.pivot, purchase_price } }
+  })
+
+/** What the lines come to, or "-" as long as a price is missing. */
+export function sumOf(lines: ReceiptCardItem[], key: 'purchase_price' | 'purchase_price_total') {
+  const prices = lines.map(({ pivot }) => pivot[key])
+  const sum = prices.reduce<number>((all, price) => all + (isEmpty(price) ? NaN : Number(price)), 0)
+  return sum ? money(sum) : '-'
+}
