@@ -1,5 +1,5 @@
 import { useDebounceFn } from '@vueuse/core'
-import { computed, inject, provide, proxyRefs, ref, type InjectionKey } from 'vue'
+import { computed, inject, provide, proxyRefs, type InjectionKey } from 'vue'
 import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
 import { t } from '@/core/texts'
@@ -64,8 +64,6 @@ function createPlan() {
     trainerChoices: computed(() => [{ id: null, user: { name: t('everyone') } }, ...calendars.trainers.value]),
     allowedTickets: computed(() => templates.data?.allowedTickets ?? []),
     locks: computed(() => templates.data?.locks ?? []),
-    /** The events in which something is being changed. */
-    busyEvents: ref<number[]>([]),
     reload,
     reloadEvents,
   })

@@ -1,0 +1,84 @@
+import { DOMWrapper, flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import type { GymEvent } from '@/store/events'
+import { fakeService, type Reply } from '../../../tests/fakeService'
+import type { CalendarEntry } from '../entry'
+import { busyEvents, openEvent } from './openEvent'
+import ParticipantsSheet from './ParticipantsSheet.vue'
+
+const page = new DOMWrapper(document.body)
+const LIST = 'GET api/v2/manager/events/7/participants'
+const signIn = {
+  id: 70,
+  attendee_type: 'Client',
+  price: '5.00',
+  extra_attendees: 0,
+  paid: false,
+  absent: false,
+  stripe_payment_id: null,
+}
+const eva = { id: 5, user: { name: 'Eva Malá' }, categories: [], arrears: [], notes: [], passcodes: [], pivot: signIn }
+const record = { id: 7, title: 'Yoga', start: '2026-03-29 18:00:00', end: '2026-03-29 19:00:00', capacity: 10 }
+
+async function open(fields: object, answers: Record<string, Reply>) {
+  const event = { ...record, ...fields } as GymEvent
+  const sent = fakeService(answers)
+  mount(ParticipantsSheet, {
+    props: { allowedTickets: [], eventCalendars: [], trainers: [], locks: [] },
+    global: { stubs: { RouterLink: RouterLinkStub } },
+    attachTo: document.body,
+  })
+  openEvent.value = { id: 7, start: record.start, end: record.end, color: '#E0013F', event } as CalendarEntry
+  await flushPromises()
+  return sent
+}
+const list = (fields: object, courses: object[] = []) => ({
+  data: {
+    event: { ...record, ...fields },
+    clients: [eva],
+    non_clients: [],
+    signed_out_participants: [],
+    event_courses: courses,
+  },
+})
+
+it('marks who came to a course on the day that was pressed', async () => {
+  const course = { type: 'course', generate_type: 'course' }
+  const day = { id: 1, date_from: '2026-03-29 18:00:00', attendee_event_course: [{ id: 70 }] }
+  const mark = 'POST api/v2/manager/events/7/participants/70/absent-in-course/mark'
+  const sent = await open(course, { [`${LIST}?date=2026-03-29`]: list(course, [day]), [mark]: {} })
+  expect(page.get('.attendance-button').text()).toBe('Present')
+
+  await page.get('.attendance-button').trigger('click')
+  await flushPromises()
+  expect(sent[1]).toMatchObject({ call: mark, body: { date: '2026-03-29', absent: true } })
+  expect(sent).toHaveLength(3) // and the list again
+})
+
+it('lets nobody be marked on a day that the course has lost', async () => {
+  const course = { type: 'course', generate_type: 'course' }
+  const sent = await open(course, { [`${LIST}?date=2026-03-29`]: list(course) })
+  expect(page.get('.attendance-button').text()).toBe('Absent')
+  await page.get('.attendance-button').trigger('click')
+  await flushPromises()
+  expect(sent).toHaveLength(1)
+})
+
+it('only shows who was signed in to a canceled event', async () => {
+  await open({}, { [LIST]: list({ canceled: 1 }) })
+  expect(page.text()).toContain('Eva Malá')
+  expect(page.find('section[inert] .attendance-button').exists()).toBe(true)
+  expect(page.find('[aria-label="Action"]').exists()).toBe(false)
+  const signInButton = page.findAll('button').find((one) => one.text() === 'Sign in participant')!
+  expect(signInButton.attributes('disabled')).toBeDefined()
+})
+
+it('keeps silent when the list cannot be had, and can be opened again', async () => {
+  const tell = vi.fn()
+  bus.on('notifyActionError', tell)
+  await open({}, { [LIST]: { status: 404 } })
+  expect(openEvent.value).toBeUndefined()
+  expect(busyEvents.size).toBe(0)
+  expect(tell).not.toHaveBeenCalled()
+})

@@ -1,0 +1,40 @@
+import dayjs from 'dayjs'
+import { printTable } from '@/core/print'
+import { t } from '@/core/texts'
+import type { Person } from './people'
+
+const yesNo = (is: unknown) => (is ? t('yes') : t('no'))
+
+const rowOf = ({ group, name, email, phone, pivot }: Person) => ({
+  name,
+  email: email || '-',
+  phone: phone || '-',
+  present: yesNo(!pivot.absent),
+  date: dayjs(pivot.created_at).format('DD.MM. HH:mm'),
+  extraAttendees: pivot.extra_attendees,
+  ticket: (group === 'clients' && pivot.ticket_name) || '-',
+  price: pivot.price,
+  payment: yesNo(pivot.paid),
+  substitute: yesNo(pivot.backup),
+})
+
+/** The list that hangs at the door of the room. */
+export function printParticipants(event: { name: string; start: string; end: string }, people: Person[]) {
+  const [start, end] = [dayjs(event.start).format('DD.MM.YYYY HH:mm'), dayjs(event.end).format('HH:mm')]
+  printTable({
+    heading: [`${event.name} (${start} - ${end})`],
+    rows: people.map(rowOf),
+    columns: [
+      ['name', t('name')],
+      ['email', 'E-mail'],
+      ['phone', t('phone_number')],
+      ['present', t('present')],
+      ['date', t('date')],
+      ['extraAttendees', t('extra_attendees')],
+      ['ticket', t('ticket')],
+      ['price', t('price')],
+      ['payment', t('payment')],
+      ['substitute', t('substitute')],
+    ],
+  })
+}

@@ -1,0 +1,103 @@
+import dayjs from 'dayjs'
+import { computed, inject, onScopeDispose, provide, proxyRefs, ref, watchEffect, type InjectionKey } from 'vue'
+import { bus, useBus } from '@/core/bus'
+import { useConfirmation } from '@/core/confirmation'
+import type { Answer, Messages } from '@/core/http'
+import { useLoad } from '@/core/load'
+import { useEventParticipants } from '@/store/event-participants'
+import type { CalendarEntry } from '../entry'
+import { busyEvents } from './openEvent'
+import { personOfClient, personOfVisitor, type Person } from './people'
+
+/** Who is signed in to an event, and what staff change about them. */
+function createParticipants(entry: CalendarEntry, close: () => void) {
+  const store = useEventParticipants()
+  const isCourse = entry.event.type === 'course'
+  const list = useLoad(
+    async () => (await store.getEventParticipants([entry.id, isCourse ? entry.start.slice(0, 10) : null])).data,
+    { onFailure: close },
+  )
+  useBus('reloadEventParticipants', list.load)
+
+  const event = computed(() => list.data?.event ?? entry.event)
+  /** Of a course each day has an attendance of its own. */
+  const proceeding = computed(() =>
+    event.value.generate_type === 'course' ? (list.data?.event_courses[0] ?? null) : undefined,
+  )
+
+  function isPresent({ pivot }: Person) {
+    if (proceeding.value === undefined) return !pivot.absent
+    return proceeding.value?.attendee_event_course.some(({ id }) => id === pivot.id) ?? false
+  }
+
+  /** Resolves when the list shows the change. */
+  async function change(answer: Answer<Messages>) {
+    const { data } = await answer
+    bus.emit('notifyActionSuccess', data.messages)
+    await list.load()
+  }
+
+  const isChanging = ref(false)
+  const places = useConfirmation(
+    async (send: () => Answer<Messages>) => {
+      isChanging.value = true
+      try {
+        await change(send())
+        bus.emit('reloadEvents')
+      } finally {
+        isChanging.value = false
+      }
+    },
+    { closesOnFailure: true },
+  )
+
+  watchEffect(() => {
+    if (list.loading || isChanging.value) busyEvents.add(entry.id)
+    else busyEvents.delete(entry.id)
+  })
+  onScopeDispose(() => busyEvents.delete(entry.id))
+
+  return proxyRefs({
+    list,
+    event,
+    /** A course's record doesn't know on which of its days it is looked at. */
+    times: computed(() => (isCourse ? entry : event.value)),
+    clients: computed(() => (list.data?.clients ?? []).map(personOfClient)),
+    visitors: computed(() => (list.data?.non_clients ?? []).map(personOfVisitor)),
+    signedOut: computed(() => list.data?.signed_out_participants ?? []),
+
+    isPresent,
+    /** A course may have no such day any more. */
+    canMark: computed(() => proceeding.value !== null),
+    markPresence: (person: Person) => {
+      const { id, group, pivot } = person
+      const isAbsent = isPresent(person)
+      if (!proceeding.value) return change(store.markAsAbsent([entry.id, id, group, isAbsent]))
+      const day = dayjs(proceeding.value.date_from).format('YYYY-MM-DD')
+      return change(store.markAsAbsentInCourse([entry.id, pivot.id, day, isAbsent]))
+    },
+    markPayment: ({ id, group, pivot }: Person) => change(store.markAsPaid([entry.id, id, group, !pivot.paid])),
+    changeTicket: ({ id }: Person, ticketId: number) =>
+      change(store.updateEventParticipantTicket([entry.id, id, ticketId])),
+
+    /** What frees or takes places is asked about first. */
+    places,
+    isChanging,
+    signOut: ({ id, group }: Person) =>
+      places.ask(() =>
+        group === 'clients' ? store.deleteClient([entry.id, id]) : store.deleteNonClient([entry.id, id]),
+      ),
+    changeExtraAttendees: ({ id, group }: Person, count: number) =>
+      places.ask(() => store.updateEventExtraAttendees([entry.id, id, group, count])),
+  })
+}
+
+const key: InjectionKey<ReturnType<typeof createParticipants>> = Symbol('participants')
+
+/** The sheet's own, for everything within it. */
+export function provideParticipants(entry: CalendarEntry, close: () => void) {
+  const participants = createParticipants(entry, close)
+  provide(key, participants)
+  return participants
+}
+export const useParticipants = () => inject(key)!
