@@ -1,0 +1,72 @@
+import { expect, it } from 'vitest'
+import type { GymEvent } from '@/store/events'
+import { deadlines, mostPeople, newEvent, startOf, trainersOf, type Editor } from './eventForm'
+
+const spinning = {
+  id: 101,
+  title: 'Spinning',
+  name: 'Spinning',
+  start: '2026-12-24 18:00:00',
+  color: 'E0013F',
+  capacity: 16,
+  maxBackups: 3,
+  vat_amount: '20',
+  allowedTickets: [4],
+  trainer_id: 11,
+  trainer: 'Tomáš Varga',
+  event_calendar_id: 1,
+  client_priority: '',
+  deadline: '2026-12-22 18:00:00',
+  deadline_hours: '48',
+  login_deadline: null,
+  login_deadline_hours: '0',
+} as unknown as GymEvent
+
+const editor = (given: Partial<Editor>): Editor =>
+  ({ item: spinning, updatableEventType: 'template', trainers: [], ...given }) as Editor
+const within = {
+  activeTrainer: { id: 12 } as Editor['activeTrainer'],
+  activeCalendar: { id: 3 } as Editor['activeCalendar'],
+}
+
+it('takes over a record as the fields show it', () => {
+  expect(startOf(editor({}))).toMatchObject({
+    ...{ name: 'Spinning', date_from: '18:00', max_backups: 3, tickets: [4], color: '#E0013F', vat_amount: 20 },
+    ...{ deadline: '48', login_deadline: null, client_priority: null, trainer_id: 11, event_calendar_id: 1 },
+  })
+})
+
+it.each<[string, Partial<Editor>, calendar: number]>([
+  ['leaves a template in its own calendar', {}, 1],
+  ['puts a class into the one that is shown', { updatableEventType: 'event_dropped' }, 3],
+  ['puts a changed class there, too', { updatableEventType: 'event_update' }, 3],
+  ['begins a new template there', { item: null }, 3],
+])('%s, with the trainer of the screen', (_, given, event_calendar_id) => {
+  expect(startOf(editor({ ...within, ...given }))).toMatchObject({ trainer_id: 12, event_calendar_id })
+})
+
+it('offers the hours of a day, then days', () => {
+  const offered = deadlines()
+  expect(offered).toHaveLength(34)
+  expect([0, 1, 24, 25, 33].map((index) => offered[index])).toEqual([
+    { title: 'None', value: null },
+    { title: '1h', value: '1' },
+    { title: '24h', value: '24' },
+    { title: '2 (days)', value: '48' },
+    { title: '10 (days)', value: '240' },
+  ])
+})
+
+it('keeps the name of a trainer who is hidden by now', () => {
+  expect(trainersOf(editor({})).at(-1)).toEqual({ title: 'Tomáš Varga', value: 11 })
+  const trainers = [{ id: 11, user: { name: 'Tomáš Varga' } }] as Editor['trainers']
+  expect(trainersOf(editor({ trainers }))).toHaveLength(2)
+})
+
+it.each([
+  ['', 0, 0],
+  [12, 0, 11],
+  [2, 4, 4],
+])('lets with %s places and formerly %s people at most %s come along', (capacity, stored, most) => {
+  expect(mostPeople({ ...newEvent(), capacity }, stored)).toBe(most)
+})

@@ -1,0 +1,131 @@
+import type { useForm } from '@/core/form'
+import type { Option } from '@/core/http'
+import { t } from '@/core/texts'
+import type { EventCalendar } from '@/store/event-calendars'
+import type { EventBody, EventTemplate, GymEvent } from '@/store/events'
+import type { Trainer } from '@/store/trainers'
+
+/** An event or a template as it is filled in. Where and when it is published comes from the screen. */
+export type EventForm = Omit<EventBody, 'final' | 'date' | 'base_event_id'>
+export type EventFormFields = ReturnType<typeof useForm<EventForm>>
+
+/** What the editor is asked for: a template, a new class from it or without, a published one, all that follow a template. */
+export type Task = 'template' | 'event' | 'event_dropped' | 'event_update' | 'all_events'
+
+/** What the screen around the editor gives to it. */
+export interface Editor {
+  /** To be changed, or published from. */
+  item: GymEvent | EventTemplate | null
+  updatableEventType?: Task
+  /** "YYYY-MM-DD", on which it is published. */
+  createDate?: string | null
+  /** The one whose classes the calendar is limited to. */
+  activeTrainer?: Trainer | null
+  /** The one that is shown. */
+  activeCalendar?: EventCalendar | null
+  trainers: Trainer[]
+  allowedTickets: Option[]
+  locks?: Option[]
+  eventCalendars: EventCalendar[]
+}
+
+export const isNewClass = ({ updatableEventType: task }: Editor) => task === 'event' || task === 'event_dropped'
+
+export const newEvent = (): EventForm => ({
+  name: '',
+  date_from: '',
+  duration: '',
+  trainer_id: null,
+  event_calendar_id: null,
+  capacity: '',
+  minimum_capacity: 0,
+  max_backups: '',
+  price: '',
+  vat_amount: 0,
+  price_alternatives: [],
+  gender: 'all',
+  allowed: 'all',
+  phone_number_settings: 'allowed',
+  no_ticket_disabled: 0,
+  all_tickets_enabled: 0,
+  tickets: [],
+  enable_card_payments: 0,
+  no_card_disabled: 0,
+  benefit_cards_extra_fees: null,
+  deadline: null,
+  login_deadline: null,
+  minimum_capacity_deadline: null,
+  client_priority: null,
+  client_priority_deadline: null,
+  maximum_prioritized: 0,
+  locks: [],
+  color: '#E0013F',
+  maximum_extra_attendees: 0,
+  currency: null,
+  profit_type: '',
+  profit_amount: '',
+  description: '',
+  public: '1',
+  hide_capacity: '0',
+})
+
+type Deadline = 'deadline' | 'login_deadline' | 'client_priority_deadline' | 'minimum_capacity_deadline'
+
+/** The moment itself says whether a deadline applies, its hours are what is chosen. */
+const hoursOf = (record: GymEvent, deadline: Deadline) =>
+  record[deadline] ? String(record[`${deadline}_hours`]) : null
+
+export const formOf = (record: GymEvent | EventTemplate): EventForm => ({
+  ...record,
+  name: record.title,
+  date_from: record.start.slice(11, 16),
+  max_backups: record.maxBackups,
+  tickets: record.allowedTickets,
+  color: record.color && `#${record.color.replace('#', '')}`,
+  deadline: hoursOf(record, 'deadline'),
+  login_deadline: hoursOf(record, 'login_deadline'),
+  client_priority_deadline: hoursOf(record, 'client_priority_deadline'),
+  minimum_capacity_deadline: hoursOf(record, 'minimum_capacity_deadline'),
+  client_priority: record.client_priority || null,
+  profit_type: record.profit_type ?? '',
+  vat_amount: Number(record.vat_amount),
+  trainer_id: Number(record.trainer_id) || null,
+  event_calendar_id: Number(record.event_calendar_id) || null,
+})
+
+/** The form at its opening. What is written from a calendar belongs there, except that a template stays where it is. */
+export function startOf({ item, updatableEventType, activeTrainer, activeCalendar }: Editor): EventForm {
+  const form = item ? formOf(item) : newEvent()
+  const staysInCalendar = item && updatableEventType === 'template'
+  return {
+    ...form,
+    trainer_id: activeTrainer?.id ?? form.trainer_id,
+    event_calendar_id: (!staysInCalendar && activeCalendar?.id) || form.event_calendar_id,
+  }
+}
+
+/** None, up to a day by the hour, then up to ten days. */
+export const deadlines = () => [
+  { title: t('none'), value: null },
+  ...Array.from({ length: 24 }, (_, index) => ({ title: `${index + 1}h`, value: String(index + 1) })),
+  ...Array.from({ length: 9 }, (_, index) => ({
+    title: `${index + 2} (${t('of_days')})`,
+    value: String((index + 2) * 24),
+  })),
+]
+
+/** Whom staff choose from, with the event's own trainer, who may be hidden by now. */
+export function trainersOf({ trainers, item }: Editor) {
+  const offered = trainers.map(({ id, user }) => ({ title: user.name, value: id }))
+  const own = Number(item?.trainer_id)
+  const isHidden = item?.trainer && !offered.some(({ value }) => value === own)
+  return [
+    { title: t('no_trainer'), value: null },
+    ...offered,
+    ...(isHidden ? [{ title: item.trainer, value: own }] : []),
+  ]
+}
+
+/** One place stays for whoever brings the others. What was stored before the places became fewer may stay. */
+export const mostPeople = ({ capacity }: EventForm, stored: number | string = 0) =>
+  Math.max(Number(capacity) - 1, Number(stored), 0)
