@@ -50,12 +50,27 @@ export const dotypay = perGym((gym): { connection: Connection | null; terminals:
 
 const SUCCESS = 0
 const CANCELLED = 206
-/** How long a member needs for the card. */
-const CARD_SECONDS = 4
+const NO_PIN = 210
 
-/** Amounts that are refused at the first try, by their cents: the customer cancels, or the terminal has no connection. */
-const refusals: Record<number, number> = { 99: 204, 98: 208 }
-const refusalOf = (amount: number) => refusals[Math.round(amount * 100) % 100]
+interface Course {
+  /** How long a member needs for the card; null is for good. */
+  seconds: number | null
+  /** What the terminal says. */
+  code: number
+  /** It has taken the money all the same. */
+  isPaid?: boolean
+}
+const usual: Course = { seconds: 4, code: SUCCESS }
+
+/** What goes wrong at the first try, by the cents of the amount. */
+const troubles: Record<number, Partial<Course>> = {
+  99: { code: 204 }, // the customer cancels
+  98: { code: 208 }, // the terminal has no connection
+  97: { seconds: null }, // nobody hears of it again
+  96: { seconds: 70 }, // the desk no longer waits for it
+  95: { code: NO_PIN, isPaid: true }, // it is wrong
+}
+const firstTry = (amount: number): Course => ({ ...usual, ...troubles[Math.round(amount * 100) % 100] })
 
 /** The newest first. */
 export const dotypayPayments = (gym: Gym) =>
@@ -88,21 +103,31 @@ export const dailyClosings = perGym((gym) =>
 )
 
 /** The payments for which a terminal waits for the card. */
-const waiting = new Map<object, NodeJS.Timeout>()
+const waiting = new Map<object, NodeJS.Timeout | undefined>()
 export const isWaiting = (payment: object) => waiting.has(payment)
 
-const waitForCard = (payment: object, finish: () => void) =>
-  waiting.set(payment, setTimeout(finish, CARD_SECONDS * 1000).unref())
+const waitForCard = (payment: object, { seconds }: Course, finish: () => void) =>
+  waiting.set(payment, seconds === null ? undefined : setTimeout(finish, seconds * 1000).unref())
 
 function stopWaiting(payment: object) {
   clearTimeout(waiting.get(payment))
   waiting.delete(payment)
 }
 
-function finishDotypay(service: Service, gym: Gym, payment: TerminalPayment, result_code: number) {
+/** The terminal says how a payment ended. */
+export function finishDotypay(
+  service: Service,
+  gym: Gym,
+  payment: TerminalPayment,
+  result_code = SUCCESS,
+  isPaid = result_code === SUCCESS,
+) {
   stopWaiting(payment)
-  const isPaid = result_code === SUCCESS
-  Object.assign(payment, { result_code, status: isPaid ? 'paid' : 'failed', paid_at: isPaid ? now() : null })
+  Object.assign(payment, {
+    result_code: isPaid ? SUCCESS : result_code,
+    status: result_code === SUCCESS ? 'paid' : 'failed',
+    paid_at: isPaid ? now() : null,
+  })
   service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
     payment_type: 'payment_finished',
     amount: payment.amount,
@@ -113,14 +138,13 @@ function finishDotypay(service: Service, gym: Gym, payment: TerminalPayment, res
 
 /** Sends a payment to its terminal. The desk hears when the terminal asks for the card, and how it ended. */
 export function startDotypay(service: Service, gym: Gym, payment: TerminalPayment) {
-  const isFirstTry = payment.result_code === undefined
-  const result = (isFirstTry && refusalOf(payment.amount)) || SUCCESS
+  const course = payment.result_code === undefined ? firstTry(payment.amount) : usual
   service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
     payment_type: 'payment_initialized',
     amount: payment.amount,
     payment_id: payment.id,
   })
-  waitForCard(payment, () => finishDotypay(service, gym, payment, result))
+  waitForCard(payment, course, () => finishDotypay(service, gym, payment, course.code, course.isPaid))
 }
 
 export const cancelDotypay = (service: Service, gym: Gym, payment: TerminalPayment) =>
@@ -135,12 +159,13 @@ export function startWordline(service: Service, gym: Gym, payment: WordlinePayme
       wordline_payment_id: payment.id,
       status: payment.status,
     })
-  const isRefused = payment.status === 'created' && Boolean(refusalOf(payment.amount))
+  const course = payment.status === 'created' ? firstTry(payment.amount) : usual
   push(true)
-  waitForCard(payment, () => {
+  waitForCard(payment, course, () => {
     stopWaiting(payment)
-    Object.assign(payment, isRefused ? { status: 'failed' } : { status: 'paid', paid_at: now() })
-    if (!isRefused) payment.print_data = receiptsOf(payment)
+    const isPaid = course.code === SUCCESS
+    Object.assign(payment, isPaid ? { status: 'paid', paid_at: now() } : { status: 'failed' })
+    if (isPaid) payment.print_data = receiptsOf(payment)
     push(false)
   })
 }

@@ -82,7 +82,9 @@ export default {
   [`GET ${MANAGER}/payments/latest`]: ({ gym }) => ({ latest_payments: dotypayPayments(gym).slice(0, 10) }),
 
   [`GET ${MANAGER}/payments/:id`]: (call) => {
-    const { status, result_code = status === 'paid' ? 0 : TIMED_OUT } = paymentOf(call)
+    const payment = paymentOf(call)
+    if (isWaiting(payment)) return { payment_info: null }
+    const { status, result_code = status === 'paid' ? 0 : TIMED_OUT } = payment
     return { payment_info: { SaleToPOIResponse: { TransactionStatusResponse: { ResultCode: result_code } } } }
   },
 

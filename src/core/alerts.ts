@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 
 export interface Alert {
   title: string
@@ -8,21 +8,33 @@ export interface Alert {
   confirmText?: string
   /** Makes the alert a question. */
   cancelText?: string
+  /** A newer alert about the same takes its place. */
+  about?: string
 }
 
-/** The alert that is shown, with the way to answer it. */
-export const currentAlert = shallowRef<Alert & { answer: (confirmed: boolean) => void }>()
+const open = shallowRef<(Alert & { answer: (confirmed: boolean) => void })[]>([])
 
-/** Shows a dialog that waits for a person; resolves with whether it was confirmed. A newer alert takes its place. */
+/** The alert that is shown, with the way to answer it. */
+export const currentAlert = computed(() => open.value.at(-1))
+
+/** Takes back what no longer holds. */
+export const dropAlert = (about: string) =>
+  open.value.filter((alert) => alert.about === about).forEach(({ answer }) => answer(false))
+
+/**
+ * Shows a dialog that waits for a person; resolves with whether it was confirmed. A newer alert covers the others, which
+ * come back once it is answered: what the service pushes must not answer anybody's question.
+ */
 export function showAlert(alert: Alert): Promise<boolean> {
-  currentAlert.value?.answer(false)
+  if (alert.about) dropAlert(alert.about)
   return new Promise((resolve) => {
-    currentAlert.value = {
+    const shown = {
       ...alert,
-      answer(confirmed) {
-        currentAlert.value = undefined
+      answer(confirmed: boolean) {
+        open.value = open.value.filter((one) => one !== shown)
         resolve(confirmed)
       },
     }
+    open.value = [...open.value, shown]
   })
 }

@@ -104,6 +104,7 @@ export type Events = {
   hideDotypayPaymentStatus: [amount: number, paymentId: number, resultCode: number]
   showWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
   hideWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
+  showDotyposPrintApprovalStatus: [paymentId: number, amount: number]
 
   // ---- The check-ins ----
   fireConfetti: void
@@ -140,6 +141,12 @@ export type Events = {
   reloadOpenReceipts: void
   /** The records of sales. */
   reloadOrdersSales: void
+  /** The latest payments on card terminals. */
+  reloadLatestPayments: void
+  /** Which card terminals the gym has. */
+  getDotypayTerminals: void
+  /** How the gym's card terminal is. */
+  diagnoseConnectedTerminal: void
   /** The check-ins of the dashboard. */
   getDashboardInfo: void
   reloadLockers: void
@@ -161,7 +168,7 @@ export const bus = mitt<Events>()
  * The dialogs load right behind the first screen. One that is asked for before it is there opens as soon as it has come.
  */
 const OPENS_DIALOG =
-  /^(show|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$|prepare(Wordline)?ReceiptPrint$)/
+  /^(show|hide(Dotypay|Wordline)PaymentStatus$|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$|prepare(Wordline)?ReceiptPrint$)/
 const PATIENCE = 10_000
 const early = new Map<keyof Events, unknown>()
 /** Rises whenever somebody wants a dialog that isn't there. */

@@ -10,6 +10,8 @@ export default {
   },
   dialogs: {
     GlobalProductsDialog: () => import('./sale-dialog/GlobalProductsDialog.vue'),
+    DotypayPaymentStatus: () => import('./terminals/DotypayPaymentStatus.vue'),
+    WordlinePaymentStatus: () => import('./terminals/WordlinePaymentStatus.vue'),
     ReceiptPrintDialog: () => import('./receipts/ReceiptPrintDialog.vue'),
     SerialApiWrapper: () => import('./cash-drawer/SerialApiWrapper.vue'),
   },

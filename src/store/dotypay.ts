@@ -85,9 +85,9 @@ export const useDotypay = defineStore('dotypay', () => {
     getLatestPayments: (): Answer<{ latest_payments: DotypayPayment[] }> =>
       http.get('api/v2/manager/dotypay/payments/latest'),
 
-    /** The terminal's own answer; the result code 0 is a success. */
+    /** The terminal's own answer, once there is one; the result code 0 is a success. */
     getDotypayPayment: ([id]: [id: number]): Answer<{
-      payment_info: { SaleToPOIResponse: { TransactionStatusResponse: { ResultCode: number } } }
+      payment_info?: { SaleToPOIResponse?: { TransactionStatusResponse?: { ResultCode: number } } } | null
     }> => http.get(path`api/v2/manager/dotypay/payments/${id}`),
 
     /** Sends a payment to the terminal once more. */

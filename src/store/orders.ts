@@ -26,14 +26,19 @@ export interface DotypayPayment {
   paid_at: string | null
 }
 
+/** What a terminal prints: a copy for the merchant, and mostly one for the cardholder. */
+export interface WordlinePrintData {
+  receipts: { recipient: { name: string }; value: string }[]
+}
+
 export interface WordlinePayment {
   id: number
   amount: number
   status: string
   created_at: string
   paid_at: string | null
-  /** What the terminal prints. */
-  print_data: object | null
+  /** Sometimes as JSON text. */
+  print_data: WordlinePrintData | string | null
 }
 
 /** A closed sale of products. */

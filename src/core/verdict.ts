@@ -1,13 +1,13 @@
 import { ref } from 'vue'
-import { useAction } from '@/core/action'
-import { showAlert, type Alert } from '@/core/alerts'
+import { useAction } from './action'
+import { showAlert, type Alert } from './alerts'
 
 /** The click that closes the verdict lies outside the menu, which takes so long to decide whether it closes, too. */
 const CLICK = 100
 
 /**
- * Asks the service about a card that was read, and shows what came of it. Until staff have closed that, it is
- * `running`, and nothing else is asked.
+ * Asks the service about a card that was read, or a payment, and shows what came of it. Until staff have closed that, it
+ * is `running`, and nothing else is asked.
  */
 export function useVerdict() {
   const asking = ref(false)

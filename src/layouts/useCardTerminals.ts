@@ -1,0 +1,31 @@
+import { watch, watchEffect } from 'vue'
+import { useBus } from '@/core/bus'
+import { useLoad } from '@/core/load'
+import { useRoot } from '@/store'
+import { useDotypay } from '@/store/dotypay'
+
+/** Keeps in the store which card terminals the gym has, what can be paid on them, and how they are. */
+export function useCardTerminals() {
+  const root = useRoot()
+  const store = useDotypay()
+
+  const terminals = useLoad(async () => (await store.getDotypayTerminals()).data, { question: () => root.myGym?.id })
+  useBus('getDotypayTerminals', terminals.load)
+  watch(
+    () => terminals.data,
+    (data) => {
+      if (!data) return // those of another gym are gone by themselves
+      store.terminals = data.terminals
+      store.dotypayConnect = data.payment_methods && { payment_methods: data.payment_methods }
+    },
+  )
+
+  const diagnosis = useLoad(async () => (await store.diagnoseConnectedTerminal()).data.status, {
+    question: () => (store.dotypayConnect ? root.myGym?.id : undefined),
+  })
+  useBus('diagnoseConnectedTerminal', diagnosis.load)
+  watchEffect(() => {
+    const { loading, failure, data } = diagnosis
+    if (data || failure || loading) store.dotypayStatus = loading ? 'loading' : failure ? 'connection_error' : data!
+  })
+}

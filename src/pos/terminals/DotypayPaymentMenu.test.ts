@@ -1,0 +1,64 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import dayjs from 'dayjs'
+import { expect, it } from 'vitest'
+import { currentAlert } from '@/core/alerts'
+import { useDotypay } from '@/store/dotypay'
+import type { DotypayPayment } from '@/store/orders'
+import { fakeService } from '../../../tests/fakeService'
+import DotypayPaymentMenu from './DotypayPaymentMenu.vue'
+
+const PATH = 'api/v2/manager/dotypay/payments/7'
+const METHOD = 'PUT api/v2/owner/orders/5/payment-method'
+
+const aPayment = (status: string, minutesAgo: number): DotypayPayment => ({
+  id: 7,
+  service_id: 'KV7',
+  amount: 12.5,
+  status,
+  created_at: dayjs().subtract(minutesAgo, 'minute').format('YYYY-MM-DD HH:mm:ss'),
+  paid_at: null,
+})
+
+async function open(dotypayPayment: DotypayPayment | null, payment_method = 'card_payment') {
+  useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
+  const props = { item: { id: 5, payment_method }, dotypayPayment, type: 'order' as const }
+  const menu = mount(DotypayPaymentMenu, { props, attachTo: document.body, global: { stubs: ['router-link'] } })
+  if (!menu.find('button').exists()) return undefined
+  await menu.get('button').trigger('click')
+  await flushPromises()
+  return [...document.querySelectorAll<HTMLElement>('.v-menu button')].find((one) =>
+    one.textContent!.includes('Repeat'),
+  )
+}
+
+it.each([
+  ['failed', 59, true],
+  ['failed', 61, false],
+  ['created', 1, false],
+  ['paid', 1, false],
+])('a payment that is %s since %i minutes can be repeated: %s', async (status, minutes, can) => {
+  expect(Boolean(await open(aPayment(status, minutes)))).toBe(can)
+})
+
+it('starts the payment of a sale that has none, and stays away from cash', async () => {
+  const sent = fakeService({ [METHOD]: {} })
+  expect(await open(null, 'cash')).toBeUndefined()
+  const button = await open(null)
+  button!.click()
+  button!.click()
+  await flushPromises()
+  expect(sent).toMatchObject([{ call: METHOD, body: { type: 'order', payment_method: 'card_payment' } }])
+})
+
+it('charges nobody twice: what was paid after all is only put right', async () => {
+  const paid = { SaleToPOIResponse: { TransactionStatusResponse: { ResultCode: 0 } } }
+  const sent = fakeService({ [`GET ${PATH}`]: { data: { payment_info: paid } }, [`POST ${PATH}/status`]: {} })
+  ;(await open(aPayment('failed', 5)))!.click()
+  await flushPromises()
+  expect(sent.map(({ call, body }) => [call, body])).toEqual([
+    [`GET ${PATH}`, undefined],
+    [`POST ${PATH}/status`, { status: 'paid' }],
+  ])
+  expect(currentAlert.value!.title).toBe('Payment successful')
+  currentAlert.value!.answer(true)
+})

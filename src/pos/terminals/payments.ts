@@ -1,0 +1,31 @@
+import dayjs from 'dayjs'
+import { showAlert, type Alert } from '@/core/alerts'
+import { formatDateTime, formatMoney, useFormats } from '@/core/formats'
+import { t } from '@/core/texts'
+import type { DotypayPayment } from '@/store/orders'
+
+/** An amount as a terminal reports it: mostly a number. */
+export const amountText = (amount: number | string) =>
+  Number.isNaN(Number(amount)) ? `${amount} ${useFormats().currency}` : formatMoney(amount)
+
+/** Money that has been taken, whichever desk it was for. Of several such messages the newest stays. */
+export const tellPaid = (amount: number | string) =>
+  void showAlert({
+    kind: 'success',
+    title: t('payment_successful'),
+    text: `${t('payment_has_been_finished')} (${amountText(amount)})`,
+    about: 'paid',
+  })
+
+/** After an hour a terminal isn't asked again for the same payment. */
+export const isRecent = ({ created_at }: { created_at: string }) => dayjs().diff(created_at, 'minute') < 60
+
+/** How a payment of a list has ended. */
+export const outcomeOf = (
+  { created_at, amount }: Pick<DotypayPayment, 'created_at' | 'amount'>,
+  wasPaid: boolean,
+): Alert => ({
+  kind: wasPaid ? 'success' : 'error',
+  title: t(wasPaid ? 'payment_successful' : 'payment_failed'),
+  text: `${formatDateTime(created_at)} (${amountText(amount)})`,
+})

@@ -1,0 +1,149 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { computed, reactive, ref } from 'vue'
+import { useAction } from '@/core/action'
+import { dropAlert, showAlert } from '@/core/alerts'
+import { bus } from '@/core/bus'
+import { isOutage } from '@/core/http'
+import { outageText } from '@/core/outage'
+import { t } from '@/core/texts'
+import { ofGym } from '@/store'
+import { amountText, tellPaid } from './payments'
+
+/** How long a terminal waits for the card, and a little more. */
+const PATIENCE = 63_000
+
+interface Failure {
+  text: string
+  canRepeat: boolean
+}
+
+interface Followed {
+  id: number
+  amount: number
+  /** None as long as the terminal waits for the card. */
+  failure?: Failure
+  /** It is being asked whether the payment went through after all. */
+  isAsked: boolean
+}
+
+interface Terminal {
+  /** Asks whether the money has been taken. */
+  isPaid: (id: number) => Promise<boolean>
+  /** Runs once for every payment that went through. */
+  onPaid: (id: number, amount: number) => void
+  /** Runs when the followed payment has failed or was given up. */
+  onFailed?: (id: number) => void
+  /** Sends a payment to the terminal once more. */
+  repeat: (id: number) => Promise<unknown>
+  /** Whether nothing is shown then until the terminal asks for the card. */
+  closesOnRepeat?: boolean
+}
+
+/**
+ * Follows the newest payment that a card terminal waits for, and hears how all of them end. Several desks pay at once:
+ * what becomes of another payment never counts for the followed one. What has been paid can't fail any more, and nothing
+ * is given up, or charged again, before the service was asked whether it was paid after all.
+ */
+export function useFollowedPayment({ isPaid, onPaid, onFailed, repeat, closesOnRepeat }: Terminal) {
+  const followed = ofGym<Followed | undefined>(undefined)
+  const isOpen = ref(false)
+  /** Which payments have ended, and whether they were paid. */
+  const ends = new Map<number, boolean>()
+  const limit = useTimeoutFn(() => close(), PATIENCE, { immediate: false })
+
+  const alertOf = (id: number) => `payment ${id}`
+  const closeIf = (payment: Followed | undefined) => {
+    if (payment === followed.value) isOpen.value = false
+  }
+
+  function follow(id: number, amount: number, failure?: Failure) {
+    followed.value = reactive({ id, amount, failure, isAsked: false })
+    isOpen.value = true
+  }
+
+  function start(id: number, amount: number) {
+    ends.delete(id)
+    follow(id, amount)
+    limit.start()
+  }
+
+  function end(id: number, wasPaid: boolean) {
+    ends.set(id, wasPaid)
+    dropAlert(alertOf(id))
+    if (followed.value?.id === id) limit.stop()
+  }
+
+  function succeed(id: number, amount: number) {
+    if (ends.get(id)) return
+    end(id, true)
+    if (followed.value?.id === id) isOpen.value = false
+    onPaid(id, amount)
+  }
+
+  function fail(id: number, amount: number, failure: Failure) {
+    if (ends.get(id)) return
+    end(id, false)
+    if (followed.value && followed.value.id !== id)
+      return bus.emit('notifyActionError', [[`${t('payment_failed')} (${amountText(amount)})`], [failure.text]])
+    follow(id, amount, failure)
+    onFailed?.(id)
+  }
+
+  async function giveUp(payment: Followed) {
+    const { id, amount } = payment
+    const about = alertOf(id)
+    payment.isAsked = true
+    try {
+      const wasPaid = await isPaid(id)
+      if (ends.has(id)) return // the terminal was faster
+      if (wasPaid) return succeed(id, amount)
+      onFailed?.(id)
+      const text = t('you_need_to_cancel_original_payment_on_terminal')
+      showAlert({ kind: 'error', title: t('payment_failed'), text, about })
+    } catch (error) {
+      if (ends.has(id)) return
+      const title = isOutage(error) ? outageText() : t('an_error_occured_short')
+      showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
+    } finally {
+      payment.isAsked = false
+      closeIf(payment)
+    }
+  }
+
+  /** By a person, or when the time is over. */
+  function close() {
+    const payment = followed.value
+    if (!payment || payment.failure || !isOpen.value) isOpen.value = false
+    else if (!payment.isAsked) giveUp(payment)
+  }
+
+  const repeating = useAction(async () => {
+    const payment = followed.value!
+    const { id, amount } = payment
+    if (await isPaid(id)) {
+      succeed(id, amount)
+      return tellPaid(amount)
+    }
+    if (ends.get(id) !== false) return // paid meanwhile, or started anew
+    try {
+      await repeat(id)
+      if (payment.failure) payment.failure.canRepeat = false // once is enough
+    } finally {
+      if (closesOnRepeat) closeIf(payment)
+    }
+  })
+
+  return reactive({
+    isOpen,
+    /** Also while the dialog fades. */
+    payment: followed,
+    isBusy: computed(() => repeating.running || Boolean(followed.value?.isAsked)),
+    start,
+    succeed,
+    fail,
+    close,
+    repeat: () => isOpen.value && repeating.run(),
+  })
+}
+
+export type FollowedPayment = ReturnType<typeof useFollowedPayment>

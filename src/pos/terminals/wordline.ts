@@ -1,0 +1,14 @@
+import { tellChange } from '@/core/changes'
+import { useWordline } from '@/store/wordline'
+
+/** Asks the service. Of a payment that it doesn't know nothing may be assumed. */
+export async function isPaid(id: number) {
+  const { wordline_payment: payment } = (await useWordline().getPayment([id])).data
+  if (!payment) throw new Error(`No Wordline payment ${id}`)
+  return payment.status === 'paid'
+}
+
+export async function repeatPayment(id: number) {
+  const { data } = await useWordline().repeatPayment([id])
+  tellChange('done', 'initItems', data.messages)
+}
