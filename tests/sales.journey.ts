@@ -78,3 +78,89 @@ test('staff other than owners start with today, and see no cancelled sales', asy
   await expect(page.getByRole('tab', { name: 'Cancelled sales' })).toHaveCount(0)
   await expect(page.getByText('Show hidden sales')).toHaveCount(0)
 })
+
+test('a mistaken sale is put right: how and when it was paid, its invoice; in the end it never happened', async ({
+  page,
+  service,
+}) => {
+  const [gym] = service.gyms
+  const cash = () => gym!.cashMovements.find(({ cash_register_id }) => cash_register_id === null)!.final_state
+  const shakers = () => gym!.products.find(({ name }) => name === 'Shaker')!.sum
+  const before = { cash: cash(), shakers: shakers() }
+  await signIn(page)
+  await page.goto('/gym/stats/sales')
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await dialog(page).getByLabel('Add a product').fill('shaker')
+  await page.keyboard.press('Enter')
+  await dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  expect(cash()).toBeCloseTo(before.cash + 6.5)
+  await page.reload()
+
+  const sale = rows(page).filter({ hasText: 'Shaker' }).first()
+  const press = (name: string) => sale.getByRole('button', { name }).click()
+  const choose = async (method: string) => {
+    await page.locator('.v-menu .v-select .v-field').click()
+    await page.getByRole('option', { name: method }).click()
+  }
+  const accept = service.fail('payment-method', 422, { errors: { payment_method: ['The day is closed.'] } })
+  await press('Change payment method')
+  await choose('Bank transfer')
+  await expect(page.getByText('The day is closed.')).toBeVisible()
+  await expect(page.locator('.v-menu .v-select'), 'as it is still recorded').toContainText('Cash')
+  accept()
+  await choose('Bank transfer')
+  await expect(sale).toContainText('Bank transfer')
+  expect(cash()).toBeCloseTo(before.cash)
+
+  await press('Change the date and time of the sale')
+  await page.getByLabel('Time *').fill('00:01')
+  await page.getByRole('button', { name: 'Update', exact: true }).click()
+  await expect(sale).toContainText('00:01')
+
+  await press('Invoices')
+  const generate = page.locator('.v-menu').getByText('Generate invoice')
+  await generate.click()
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+  await press('Invoices')
+  await generate.click()
+  await dialog(page).getByRole('button', { name: 'Confirm' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  await press('Invoices')
+  const saved = page.waitForEvent('download')
+  await page.locator('.v-menu').getByText('Download').click()
+  expect((await saved).suggestedFilename()).toContain('.pdf')
+  await page.keyboard.press('Escape')
+
+  await press('Delete (risky)')
+  await expect(dialog(page).getByLabel('Return items to stock')).toBeChecked()
+  await dialog(page).getByRole('button', { name: 'Confirm removal' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  expect({ cash: cash(), shakers: shakers() }).toEqual(before)
+
+  // What is hidden leaves the list, and comes back.
+  const hidden = gym!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
+  await rows(page).first().getByRole('button', { name: 'Record of sales - Hide' }).click()
+  await expect.poll(() => hidden.no_sale_evidence).toBe(1)
+  await page.locator('.v-select').filter({ hasText: 'Show hidden' }).locator('.v-field').click()
+  await page.getByRole('option', { name: 'Only without sales records' }).click()
+  await expect(rows(page).first().getByRole('button', { name: 'Invoices' })).toHaveCount(0)
+  await rows(page).first().getByRole('button', { name: 'Record of sales - Show' }).click()
+  await expect.poll(() => hidden.no_sale_evidence).toBe(0)
+})
+
+test('an owner corrects what was recorded about a membership', async ({ page, service }) => {
+  await signIn(page)
+  await page.goto('/gym/stats/sales?navigation=tickets-list')
+  const cash = service.gyms[0]!.cashMovements.length
+  const sale = rows(page).first()
+  await sale.getByRole('button', { name: 'Edit (risky)' }).click()
+  await dialog(page).getByRole('textbox', { name: 'Title' }).fill('Trial month')
+  await dialog(page).getByRole('textbox', { name: 'Price' }).fill('50')
+  await dialog(page).getByRole('textbox', { name: 'Discount' }).fill('10')
+  await dialog(page).getByRole('button', { name: 'Save' }).click()
+  await expect(sale).toContainText('Trial month')
+  await expect(sale).toContainText('1x 50 (10%)')
+  await expect(sale).toContainText('45.00')
+  expect(service.gyms[0]!.cashMovements).toHaveLength(cash)
+})

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowReactive, shallowRef } from 'vue'
 import { tellChange } from './changes'
 import { tellFailure } from './failures'
 
@@ -18,7 +18,7 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
 ) {
   const isOpen = ref(false)
   const item = shallowRef<Item>()
-  const running = new Set<Item>()
+  const running = shallowReactive(new Set<Item>())
 
   const close = (answered: Item) => {
     if (answered === item.value) isOpen.value = false
@@ -35,6 +35,8 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
     get item() {
       return item.value
     },
+    /** It is asked about, or being done. */
+    concerns: (one: Item) => running.has(one) || (isOpen.value && one === item.value),
     ask(asked: Item) {
       item.value = asked
       isOpen.value = true

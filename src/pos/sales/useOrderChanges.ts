@@ -1,0 +1,47 @@
+import { tellChange } from '@/core/changes'
+import { bus } from '@/core/bus'
+import { useConfirmation } from '@/core/confirmation'
+import { useDotypos } from '@/store/dotypos'
+import { useOnlinePayments, type OnlinePaymentDocument } from '@/store/online-payments'
+import { useOrders, type Order } from '@/store/orders'
+
+const closesOnFailure = { closesOnFailure: true }
+
+/** What becomes of closed sales afterwards. `load` shows the same page of them anew. */
+export function useOrderChanges(load: () => Promise<void>) {
+  const store = useOrders()
+  async function showResult() {
+    await load()
+    bus.emit('notifyActionSuccess')
+  }
+
+  return {
+    fiscalization: useConfirmation(async ({ id }: Order) => {
+      await useDotypos().printReceiptBySellable(['order', id])
+      bus.emit('reloadOrdersSales')
+    }, closesOnFailure),
+
+    invoicing: useConfirmation(async ({ id, online_payment_documents }: Order, sendsEmail: boolean) => {
+      const hasInvoice = online_payment_documents.some(({ type }) => type === 'invoice')
+      await store[hasInvoice ? 'regenerateDocuments' : 'generateOrderInvoice']([id, sendsEmail])
+      tellChange('done', 'reloadOrdersSales')
+    }, closesOnFailure),
+
+    documentRemoval: useConfirmation(async ({ id }: OnlinePaymentDocument) => {
+      await useOnlinePayments().destroyOnlinePaymentDocument([id])
+      tellChange('removed', 'reloadOrdersSales')
+    }, closesOnFailure),
+
+    deletion: useConfirmation(async ({ id }: Order, returnsStock: boolean) => {
+      await store.deleteOrder([id, returnsStock])
+      await showResult()
+    }, closesOnFailure),
+
+    async toggleEvidence({ id, no_sale_evidence }: Order) {
+      await store.changeNoSaleEvidence([id, no_sale_evidence])
+      await showResult()
+    },
+  }
+}
+
+export type OrderChanges = ReturnType<typeof useOrderChanges>
