@@ -44,6 +44,7 @@ export type PlaceName =
   | 'dashboard:history'
   | 'dashboard:entries'
   | 'dashboard:access-logs'
+  | 'footer:card-terminal'
 
 type Load = () => Promise<{ default: Component }>
 
