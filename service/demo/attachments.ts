@@ -54,10 +54,16 @@ export const attachments = perGym(({ id: gymId, clients, categories }): Attachme
       ? clients.slice(4, 7).map(({ id }, index) => ({ client_id: id, created_at: at(-index, '12:40') }))
       : [],
   })
-  const photo = (position: number, color: string) => ({
+  const photo = (
+    position: number,
+    color: string,
+    type = 'presentation_photos',
+    attachable_id: number | null = null,
+  ) => ({
     ...document(position, `photo ${position}.svg`, photoOf(color), []),
     media: 'image/svg+xml',
-    type: 'presentation_photos',
+    type,
+    attachable_id,
   })
   return [
     document(1, 'Contract.txt', 'The member keeps the house rules.\n'.repeat(9000), [
@@ -69,6 +75,8 @@ export const attachments = perGym(({ id: gymId, clients, categories }): Attachme
     document(4, 'Draft of the price list for the next season, not approved yet.txt', 'Annual 349\n', []),
     photo(5, '#1C2A39'),
     photo(6, '#00695C'),
+    photo(7, '#E0013F', 'event_promotion', 101),
+    photo(8, '#6A1B9A', 'gym_promotion'),
   ]
 })
 

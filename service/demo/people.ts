@@ -39,6 +39,9 @@ export const accountOf = ({ accounts, accountId }: Person) => accounts.find(({ i
 export const isStaffOf = (gym: { id: number }) => (account: Account) =>
   account.gymId === gym.id && account.type !== 'admin'
 
+/** What the service calls an account's own record. */
+export const classOf = ({ type }: Account) => (type === 'owner' ? 'Kavoro\\GymOwner' : 'Kavoro\\GymEmployee')
+
 type Role = Pick<Account, 'type' | 'gymId' | 'permissions'> & Partial<Account>
 
 export const createAccount = (id: number, role: Role): Account => ({

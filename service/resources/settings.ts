@@ -54,7 +54,7 @@ export default {
     services: ['Fitness', 'Sauna', 'Group classes', 'Squash'].map((name, index) => ({ id: index + 1, name })),
     default_card_design: cardDesign(call),
     door_access_user: lockPlatform(call.gym).user,
-    gym_presentation_photos: pictures(call.gym, 'presentation_photos'),
+    gym_presentation_photos: pictures(call.gym, 'gym_promotion'),
     opening_hours: openingHours(call.gym),
     stripe_billing_company: companies(call.gym).invoicing,
   }),

@@ -1,7 +1,7 @@
 import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
 import { trainers } from '../demo/bookables'
 import { dotypos } from '../demo/dotypos'
-import { createAccount, createPerson, isStaffOf, newPin, type Account, type Person } from '../demo/people'
+import { classOf, createAccount, createPerson, isStaffOf, newPin, type Account, type Person } from '../demo/people'
 import { newId } from '../demo/time'
 
 const PATH = 'api/v2/owner/settings/staff-accounts'
@@ -28,7 +28,7 @@ function staffRecord({ service, gym }: Call, person: Person, account: Account) {
     account: {
       id: account.id,
       type,
-      connectable_type: type === 'owner' ? 'Kavoro\\GymOwner' : 'Kavoro\\GymEmployee',
+      connectable_type: classOf(account),
       connectable: {
         pin,
         permissions,

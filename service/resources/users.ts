@@ -1,6 +1,6 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { ownGymRecord } from '../demo/gyms'
-import { accountOf, isStaffOf, type Person } from '../demo/people'
+import { accountOf, classOf, isStaffOf, type Person } from '../demo/people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
 
@@ -40,9 +40,11 @@ export default {
   }),
 
   'GET api/v2/user/gym/staff': ({ service, gym }) => ({
-    staff: service.people
-      .filter(({ accounts }) => accounts.some(isStaffOf(gym)))
-      .map(({ id, name, email, username }) => ({ id, name, email, username })),
+    staff: service.people.flatMap(({ id, name, email, username, accounts }) => {
+      const account = accounts.find(isStaffOf(gym))
+      if (!account) return []
+      return { id, name, email, username, account: { connectable_id: id, connectable_type: classOf(account) } }
+    }),
   }),
 
   'POST api/v2/user/accounts/switch': takes('account_id', ({ person, body }) => {

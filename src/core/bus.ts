@@ -137,6 +137,8 @@ export type Events = {
 
   // ---- What has changed elsewhere ----
   reloadEventTemplates: void
+  /** What can be booked, with its texts. */
+  reloadReservables: void
   reloadCommunication: void
   reloadOpenReceipts: void
   /** The records of sales. */

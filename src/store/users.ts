@@ -37,7 +37,13 @@ export interface UserAnswer {
   impersonated: boolean
 }
 
-export type StaffMember = Pick<User, 'id' | 'name' | 'email' | 'username'>
+export interface StaffMember extends Pick<User, 'id' | 'name' | 'email' | 'username'> {
+  account: {
+    connectable_id: number
+    /** Holds "Owner" for an owner. */
+    connectable_type: string
+  }
+}
 
 /** An operator's own account says nothing about impersonation. */
 export function noteImpersonation({ user, impersonated }: UserAnswer) {
