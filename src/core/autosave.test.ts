@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import { useAutosave } from './autosave'
 import { bus } from './bus'
+import { useBackup } from '@/store/backup'
 
 interface Sent {
   value: string
@@ -11,7 +12,7 @@ interface Sent {
 }
 
 /** Fields as a screen has them, and what they sent. */
-function screen(fields: number) {
+function screen(fields: number, options = {}) {
   vi.useFakeTimers()
   const sent: Sent[] = []
   const stored = shallowRef({ note: 'old' })
@@ -20,11 +21,12 @@ function screen(fields: number) {
       sent.push({ value, finish: resolve, fail: (error = new Error('down')) => reject(error) })
     })
   const scope = effectScope()
-  const build = () => useAutosave({ source: () => stored.value.note, save })
+  const build = () => useAutosave({ source: () => stored.value.note, save, ...options })
   const built = scope.run(() => Array.from({ length: fields }, build))!
   return { fields: built, sent, stored, scope, values: () => sent.map(({ value }) => value) }
 }
 
+const answer = (status: number) => new AxiosError('', '', undefined, null, { status, data: {} } as AxiosResponse)
 const settle = () => vi.advanceTimersByTimeAsync(0)
 
 it('sends the whole text once typing rests, each field for itself', async () => {
@@ -97,7 +99,7 @@ it.each([
   const note = fields[0]!
   note.value = 'typed'
   await vi.advanceTimersByTimeAsync(500)
-  sent[0]!.fail(new AxiosError('', '', undefined, null, { status, data: {} } as AxiosResponse))
+  sent[0]!.fail(answer(status))
   await settle()
   expect([note.value, note.state]).toEqual(['typed', 'failed'])
   stored.value = { note: reloaded }
@@ -113,4 +115,26 @@ it('sends what waits before the page goes, also when an older value is still on 
   dispatchEvent(new Event('pagehide'))
   await settle()
   expect(values()).toEqual(['a', 'ab'])
+})
+
+it('insists on what can not be typed again: silently through an outage, and through reloads when it is refused', async () => {
+  const { fields, sent, stored, values } = screen(1, { insists: true })
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const count = fields[0]!
+  count.value = '12'
+  await vi.advanceTimersByTimeAsync(500)
+  useBackup().serverStatus = 503
+  sent[0]!.fail(answer(503))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([values(), count.state]).toEqual([['12'], 'failed'])
+
+  useBackup().serverStatus = 200
+  await settle()
+  expect(values()).toEqual(['12', '12'])
+  sent[1]!.fail(answer(422))
+  await settle()
+  stored.value = { note: 'loaded again' }
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([count.value, count.state, values().length, told.mock.calls.length]).toEqual(['12', 'failed', 2, 0])
 })

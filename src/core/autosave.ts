@@ -2,6 +2,7 @@ import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { tellFailure } from './failures'
 import { http, isRefusal } from './http'
+import { useRetry } from './retry'
 import { isSame } from './utilities'
 
 /** How long a value must rest before it is sent. */
@@ -38,13 +39,18 @@ interface Options<Value> {
   source: () => Value
   save: (value: Value) => Promise<unknown>
   pause?: number
+  /**
+   * For what nobody can type again later, as a count at the shelf: it goes by itself once the service is back, and no
+   * reload takes it away, not even a refused one. Its own mark tells of a failure, and nothing else does.
+   */
+  insists?: boolean
 }
 
 /**
  * A value that saves itself: once it has rested, and at once when its screen or the page closes. Every field of every record has
  * one of its own, so that no change waits for another or takes its place.
  */
-export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Value>) {
+export function useAutosave<Value>({ source, save, pause = PAUSE, insists = false }: Options<Value>) {
   const value = shallowRef(source())
   const state = ref<SaveState>()
   let rest: ReturnType<typeof setTimeout>
@@ -55,10 +61,13 @@ export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Valu
   watch(
     () => ({ stored: source() }), // an object, since a reload counts also when it brings the same value
     ({ stored }) => {
-      if (state.value === 'failed' && (isRefused || isSame(stored, value.value))) state.value = undefined
+      const isOver = (isRefused && !insists) || isSame(stored, value.value)
+      if (state.value === 'failed' && isOver) state.value = undefined
       if (!state.value || state.value === 'saved') value.value = stored
     },
   )
+
+  const retry = insists ? useRetry(() => void (state.value === 'failed' && send())) : undefined
 
   async function send(former: Promise<unknown> = newest) {
     clearTimeout(rest)
@@ -69,12 +78,15 @@ export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Valu
     const outcome = await request.then(
       () => 'saved' as const,
       (error) => {
-        tellFailure(error)
         isRefused = isRefusal(error)
+        if (!insists) tellFailure(error)
         return 'failed' as const
       },
     )
-    if (request === newest && state.value === 'saving') state.value = outcome
+    if (request !== newest || state.value !== 'saving') return
+    state.value = outcome
+    if (outcome === 'saved' || isRefused) retry?.done()
+    else retry?.later()
   }
 
   const sendWaiting = (former?: Promise<unknown>) => {
@@ -97,7 +109,7 @@ export function useAutosave<Value>({ source, save, pause = PAUSE }: Options<Valu
     get state() {
       return state.value
     },
-    /** Tries again after a failure. */
+    /** Sends it without a further pause, or tries again after a failure. */
     send: () => send(),
   }
 }

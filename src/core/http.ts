@@ -88,11 +88,9 @@ export const isMissingScript = (error: unknown) =>
 /** No answer, or a status from 500 up: the service failed, whatever was asked of it. */
 export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500 || isMissingScript(error)
 
-/** The service has looked and says no. Without an answer, or without the right to ask, nothing is known. */
-export function isRefusal(error: unknown) {
-  const status = statusOf(error) ?? 500
-  return status < 500 && status !== 401 && status !== 403
-}
+/** The service has looked and says no. Without an answer or the right to ask, or asked too often, nothing is known. */
+export const isRefusal = (error: unknown) =>
+  (statusOf(error) ?? 500) < 500 && ![401, 403, 429].includes(statusOf(error)!)
 
 /** The messages of a refusal, for the notifier. Some refusals have just one, and no field that it belongs to. */
 export function errorsOf(error: unknown): MessageLists | undefined {

@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { useBackup } from '@/store/backup'
 import { isOnline } from './network'
 import { t } from './texts'
@@ -8,3 +9,11 @@ export const isServiceDown = () => useBackup().serverStatus > 500 || !isOnline.v
 /** Which of the two it is. */
 export const outageText = () =>
   t(isOnline.value ? 'we_are_currently_having_problems_with_our_servers' : 'your_internet_connection_is_unavailable')
+
+const goingOn = new Set<() => boolean>()
+/** Nobody is led away to the offline copy from a page that works on in an outage. */
+export const isWorkingOn = () => [...goingOn].some((isSo) => isSo())
+export function useWorksOn(isSo: () => boolean) {
+  goingOn.add(isSo)
+  onScopeDispose(() => goingOn.delete(isSo))
+}

@@ -1,4 +1,5 @@
-import { computed, ref, watch } from 'vue'
+import { useEventListener } from '@vueuse/core'
+import { computed, onMounted, ref, watch, type Ref } from 'vue'
 
 /** More than a window shows. */
 const FIRST = 20
@@ -20,4 +21,38 @@ export function useRowsInSteps<Row>(rows: () => Row[]) {
     { immediate: true, flush: 'post' },
   )
   return shown
+}
+
+/** How many rows wait above and below those in sight, so that none is missing while a finger scrolls. */
+const AROUND = 15
+
+/**
+ * Of thousands of rows that people type in, only those around the ones in sight: each has a place of its own in the
+ * `area`, and all are equally high. One that is kept stays wherever somebody scrolls, as the one with the focus must.
+ */
+export function useRowsInSight<Row extends { id: number }>(
+  area: Ref<HTMLElement | null>,
+  rows: () => Row[],
+  height: () => number,
+) {
+  const first = ref(0)
+  const last = ref(2 * AROUND)
+  const keptId = ref<number>()
+
+  function look() {
+    const top = area.value?.getBoundingClientRect().top ?? 0
+    first.value = Math.floor(-top / height()) - AROUND
+    last.value = Math.ceil((innerHeight - top) / height()) + AROUND
+  }
+  useEventListener(['scroll', 'resize'], look, { passive: true })
+  onMounted(look)
+  watch([() => rows().length, height], look, { flush: 'post' })
+
+  const isNear = (index: number) => index >= first.value && index <= last.value
+  return {
+    shown: computed(() =>
+      rows().flatMap((row, index) => (isNear(index) || row.id === keptId.value ? [{ row, index }] : [])),
+    ),
+    keep: (id: number) => void (keptId.value = id),
+  }
 }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { isOnline } from '@/core/network'
-import { isServiceDown } from '@/core/outage'
+import { isServiceDown, isWorkingOn } from '@/core/outage'
 import { leadToOfflineCopy } from './detour'
 
 const SOON = 3_000
@@ -22,7 +22,7 @@ export function useOutage(ask: () => Promise<unknown>, leadsToOfflineCopy: boole
       const again = setTimeout(ask, SOON)
       const decision = setTimeout(async () => {
         await ask()
-        if (!isOver && leadsToOfflineCopy) leadToOfflineCopy(router)
+        if (!isOver && leadsToOfflineCopy && !isWorkingOn()) leadToOfflineCopy(router)
       }, LONG)
       const probe = setInterval(ask, STEADILY)
       onCleanup(() => {

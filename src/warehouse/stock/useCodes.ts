@@ -1,0 +1,18 @@
+import { useProducts, type Product } from '@/store/products'
+
+/** Finds a product by its barcode: among what is sold, which is there also in an outage, else among the ingredients. */
+export function useCodes() {
+  const store = useProducts()
+  let others: Promise<Product[]> | undefined
+  const findIn = (products: Product[], code: string) => products.find(({ identification }) => identification === code)
+
+  async function load() {
+    try {
+      return (await store.getProducts(['ingredients'])).data.products
+    } catch {
+      others = undefined
+      return []
+    }
+  }
+  return async (code: string) => findIn(store.globalProducts, code) ?? findIn(await (others ??= load()), code)
+}

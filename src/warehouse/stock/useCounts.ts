@@ -1,0 +1,65 @@
+import { until } from '@vueuse/core'
+import { getCurrentScope, shallowReactive } from 'vue'
+import { useAutosave } from '@/core/autosave'
+import { storage } from '@/core/storage'
+
+interface Options {
+  /** The sheet's own key on the device. */
+  key: string
+  /** What the service has of a product; nothing while it isn't counted. */
+  stored: (productId: number) => string
+  save: (productId: number, text: string) => Promise<unknown>
+}
+
+/**
+ * The counts that somebody types on a sheet, each saved by itself. The device keeps every one until the service has it:
+ * a closed page or an empty battery costs none.
+ */
+export function useCounts({ key, stored, save }: Options) {
+  const scope = getCurrentScope()!
+  const fields = shallowReactive(new Map<number, ReturnType<typeof useAutosave<string>>>())
+
+  const kept = () => storage.getLocal<Record<number, string>>(key) ?? {}
+  const keep = (counts: Record<number, string>) => storage.setLocal(key, Object.keys(counts).length ? counts : null)
+
+  async function send(productId: number, text: string) {
+    await save(productId, text)
+    const { [productId]: last, ...others } = kept()
+    if (last === text) keep(others)
+  }
+
+  function fieldOf(productId: number) {
+    const field =
+      fields.get(productId) ??
+      scope.run(() =>
+        useAutosave({ source: () => stored(productId), save: (text) => send(productId, text), insists: true }),
+      )!
+    fields.set(productId, field)
+    return field
+  }
+  function type(productId: number, text: string) {
+    keep({ ...kept(), [productId]: text })
+    fieldOf(productId).value = text
+  }
+
+  const inState = (...states: unknown[]) =>
+    [...fields].filter(([, { state }]) => states.includes(state)).map(([productId]) => productId)
+
+  return {
+    textOf: (productId: number) => fields.get(productId)?.value ?? stored(productId),
+    hasFailed: (productId: number) => fields.get(productId)?.state === 'failed',
+    type,
+    retry: (productId: number) => fields.get(productId)?.send(),
+    /** What an earlier visit couldn't save. */
+    kept,
+    forget: () => keep({}),
+    /** Sends what the service doesn't have, and resolves with the products whose counts it didn't take. */
+    async settle() {
+      for (const productId of inState('waiting', 'failed')) fields.get(productId)!.send()
+      await until(() => inState('saving', 'waiting').length).toBe(0)
+      return inState('failed')
+    },
+  }
+}
+
+export type Counts = ReturnType<typeof useCounts>
