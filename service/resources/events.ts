@@ -7,7 +7,7 @@ import { day, newId } from '../demo/time'
 import { events } from '../demo/timetable'
 import { find, remove } from '../lists'
 import { matches } from '../members'
-import { sharedTickets, ticketRecord } from '../memberships'
+import { counted, sharedTickets, ticketRecord } from '../memberships'
 
 const TERMS = `name! capacity! minimum_capacity gender allowed deadline login_deadline client_priority_deadline
   minimum_capacity_deadline max_backups no_ticket_disabled all_tickets_enabled enable_card_payments no_card_disabled
@@ -167,7 +167,10 @@ export default {
       .map(({ id, user, tickets }) => ({
         id,
         name: user.name,
-        tickets: [...tickets.map((ticket) => ticketRecord(gym, ticket)), ...sharedTickets(gym, id)],
+        tickets: [...tickets.map((ticket) => ticketRecord(gym, ticket)), ...sharedTickets(gym, id)].map((ticket) => ({
+          ...ticket,
+          ...counted(ticket),
+        })),
       })),
 
   'PUT api/v2/manager/events/:id/variable-event': takes('track_index time_from', ({ gym, params, body }) => {

@@ -32,7 +32,11 @@ it('finds by whatever the service matches, keeps the choice while it is read, an
   )
   option!.click()
   await vi.advanceTimersByTimeAsync(500)
-  expect([field.emitted('selected'), field.props('clientModelId'), input.element.value]).toEqual([[[5]], 5, 'Eva Malá'])
+  expect([field.emitted('selected'), field.props('clientModelId'), input.element.value]).toEqual([
+    [[5, { id: 5, name: 'Eva Malá' }]],
+    5,
+    'Eva Malá',
+  ])
 
   await type('Eva')
   expect(field.props('clientModelId')).toBe(5)

@@ -62,7 +62,7 @@ export interface AttendeeLog {
 export type ParticipantGroup = 'clients' | 'non_clients'
 
 /** What is needed for an event that the sign-in itself creates. An existing one takes no notice of it. */
-type SignInTerms = [
+export type SignInTerms = [
   priceAlternativeId: number | null,
   eventName: string,
   date: string | null,

@@ -1,5 +1,5 @@
 import { DOMWrapper, flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import type { GymEvent } from '@/store/events'
 import { fakeService, type Reply } from '../../../tests/fakeService'
@@ -20,6 +20,8 @@ const signIn = {
 }
 const eva = { id: 5, user: { name: 'Eva Malá' }, categories: [], arrears: [], notes: [], passcodes: [], pivot: signIn }
 const record = { id: 7, title: 'Yoga', start: '2026-03-29 18:00:00', end: '2026-03-29 19:00:00', capacity: 10 }
+
+afterEach(() => vi.dynamicImportSettled()) // the dialogs of the sheet
 
 async function open(fields: object, answers: Record<string, Reply>) {
   const event = { ...record, ...fields } as GymEvent

@@ -1,0 +1,96 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { GymEvent } from '@/store/events'
+import { fakeService, type Reply } from '../../../tests/fakeService'
+import EventParticipantSignInDialog from './EventParticipantSignInDialog.vue'
+
+const page = new DOMWrapper(document.body)
+const eva = {
+  id: 5,
+  name: 'Eva Malá',
+  tickets: [{ id: 50, name: 'Pass', type: 'enters', credit: '3', base_ticket_id: 9 }],
+}
+const SEARCH = 'GET api/v2/manager/events/clients/search?&query=E'
+const found = { data: [eva, { id: 6, name: 'Emil Veľký', tickets: [] }] }
+const yoga = {
+  ...{ id: 7, title: 'Yoga', start: '2026-03-29 18:00:00', price: '7.00', duration: 60, base_event_id: 101 },
+  ...{ allowedTickets: [9], price_alternatives: [] },
+} as unknown as GymEvent
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-28T12:00') }))
+
+async function open(props: object, answers: Record<string, Reply>) {
+  const sent = fakeService({ [SEARCH]: found, ...answers })
+  const dialog = mount(EventParticipantSignInDialog, {
+    props: { dialog: true, item: null, trainers: [], ...props },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  return { sent, dialog }
+}
+const field = (label: string) =>
+  page
+    .findAll('.v-input')
+    .find((one) => one.text().startsWith(label))!
+    .get<HTMLInputElement>('input:not([type=hidden])')
+async function press(name: string) {
+  await page
+    .findAll('button')
+    .find((one) => one.text() === name)!
+    .trigger('click')
+  await flushPromises()
+}
+async function choose(name: string) {
+  await field('Start typing').trigger('focus')
+  await field('Start typing').setValue('E')
+  await vi.advanceTimersByTimeAsync(500)
+  await flushPromises()
+  const options = page.findAll('.v-autocomplete__content .v-list-item')
+  await options.find((one) => one.text() === name)!.trigger('click')
+  await flushPromises()
+  return options.map((one) => one.text())
+}
+
+it('signs one client after another in, and keeps whom the service refused', async () => {
+  const call = 'POST api/v2/manager/events/7/participants'
+  const { sent, dialog } = await open(
+    { item: { event: yoga }, eventClients: [{ id: 6, name: 'Emil Veľký' }] },
+    { [call]: { status: 422, data: { errors: { client: ['Barred.'] } } } },
+  )
+  expect(await choose('Eva Malá')).toEqual(['Eva Malá'])
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, ticket: 50, new_event: 0 } })
+  expect(field('Start typing').element.value).toBe('Eva Malá')
+
+  fakeService({ [call]: {} })
+  await press('Save')
+  expect(field('Start typing').element.value).toBe('')
+  expect(dialog.emitted('reloadEvents')).toHaveLength(1)
+  expect(dialog.emitted('update:dialog')).toBeUndefined()
+})
+
+it('makes a training of a sign-in, and repeats it on the weekday of its date', async () => {
+  const call = 'POST api/v2/manager/events/new/ncparticipants/'
+  const { sent, dialog } = await open({ createDate: '2026-03-29', createTime: '09:30' }, { [call]: {} })
+  await press('Unregistered clients')
+  await field('Name').setValue('Oto')
+  expect(page.get('button[type=submit]').attributes('disabled')).toBeDefined()
+  await field('Email').setValue('oto@mail.example')
+  await field('Duration').setValue('45')
+  await field('Price').setValue('12,5')
+  await page.get('.v-switch input').setValue(true)
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({
+    call,
+    body: {
+      ...{ name: 'Oto', email: 'oto@mail.example', new_event: 1, event_name: 'Training' },
+      ...{ date: '2026-03-29', time_from: '09:30', duration: 45, price: 12.5 },
+      ...{ generate_in_advance_days: [0], generate_in_advance_weeks: 2 },
+    },
+  })
+  expect(dialog.emitted('update:dialog')).toEqual([[false]])
+
+  await dialog.setProps({ dialog: false })
+  await dialog.setProps({ dialog: true })
+  expect(page.get<HTMLInputElement>('.v-switch input').element.checked).toBe(false)
+})

@@ -1,0 +1,26 @@
+import dayjs from 'dayjs'
+import type { EventClient } from '@/store/events'
+
+export type HeldTicket = EventClient['tickets'][number]
+
+/** What a place costs, and on which day it is. */
+export interface Place {
+  price: number | string | null
+  /** "YYYY-MM-DD" */
+  day: string | null
+}
+
+/** Whether a membership can pay a place: with money, with entries, or by holding as long. */
+export function canPay({ type, credit }: Pick<HeldTicket, 'type' | 'credit'>, { price, day }: Place) {
+  const left = Number(credit)
+  if (type === 'credit') return left >= (Number(price) || 0)
+  if (type === 'enters') return left >= 1
+  const daysAway = dayjs(day ?? undefined)
+    .startOf('day')
+    .diff(dayjs().startOf('day'), 'day')
+  return left > Math.abs(daysAway)
+}
+
+/** The membership that the event is meant for, if it can pay. */
+export const fittingTicket = (tickets: HeldTicket[], allowed: number[], place: Place) =>
+  tickets.find((ticket) => allowed.includes(Number(ticket.base_ticket_id)) && canPay(ticket, place))

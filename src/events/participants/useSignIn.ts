@@ -1,0 +1,122 @@
+import dayjs from 'dayjs'
+import { computed, ref, watch } from 'vue'
+import { bus } from '@/core/bus'
+import { useForm } from '@/core/form'
+import { t } from '@/core/texts'
+import type { EventCalendar } from '@/store/event-calendars'
+import { useEventParticipants, type SignInTerms } from '@/store/event-participants'
+import type { EventClient, GymEvent } from '@/store/events'
+import type { Trainer } from '@/store/trainers'
+
+export interface SignInProps {
+  dialog: boolean
+  /** What somebody signs in to: an event, or a template that makes one at the given time. None makes a new training. */
+  item: { event: GymEvent } | null
+  createDate?: string | null
+  /** "HH:mm" */
+  createTime?: string | null
+  activeCalendar?: EventCalendar | null
+  activeTrainer?: Trainer | null
+  /** Of a variable calendar. */
+  trackIndex?: number | null
+}
+
+const nobody = { client: null as EventClient | null, ticket: null as number | null }
+const noVisitor = { name: '', email: '', phone_number: '', details: '' }
+const once = () => ({ repeats: false, days: [] as number[], weeks: 2 })
+/** What a training that the sign-in itself makes needs. It stays for the next one. */
+const training = () => ({
+  event_name: t('training'),
+  duration: null as number | string | null,
+  price: null as number | string | null,
+  trainer_id: null as number | null,
+})
+const blank = () => ({
+  ...nobody,
+  ...noVisitor,
+  ...once(),
+  ...training(),
+  price_alternative_id: null as number | null,
+  time_from: null as string | null,
+})
+type SignInValues = ReturnType<typeof blank>
+
+/** Signs one after another in to an event. Their names are those that the service's refusals use. */
+export function useSignIn(props: Readonly<SignInProps>, { close, signedIn }: { close(): void; signedIn(): void }) {
+  const store = useEventParticipants()
+  const group = ref<'clients' | 'non_clients'>('clients')
+  const event = computed(() => props.item?.event)
+  const canRepeat = computed(() => !event.value?.base_event_id)
+  const day = computed(() => props.createDate ?? event.value?.start.slice(0, 10) ?? null)
+
+  function termsOf(values: SignInValues): SignInTerms {
+    const repeats = canRepeat.value && values.repeats
+    return [
+      values.price_alternative_id,
+      values.event_name,
+      props.createDate ?? null,
+      values.time_from ?? '',
+      values.duration ?? '',
+      values.price ?? '',
+      values.trainer_id ?? props.activeTrainer?.id ?? null,
+      props.activeCalendar?.id ?? null,
+      repeats ? values.days : null,
+      repeats ? values.weeks : null,
+      props.trackIndex ?? null,
+    ]
+  }
+
+  /** The next one would need an event of its own. */
+  const isLast = (isClient: boolean) =>
+    !event.value ||
+    Boolean(event.value.template) ||
+    (props.trackIndex ?? null) !== null ||
+    (isClient && props.activeCalendar?.type === 'variable')
+
+  const form = useForm(blank(), {
+    async save(values) {
+      const eventId = event.value?.id ?? 'new'
+      const isClient = group.value === 'clients'
+      const { name, email, phone_number, details } = values
+      const { data } = await (isClient
+        ? store.storeClient([eventId, values.client!.id, values.ticket, ...termsOf(values)])
+        : store.storeNonClient([eventId, name, email, phone_number, details, ...termsOf(values)]))
+      Object.assign(form.values, isClient ? nobody : noVisitor)
+      signedIn()
+      bus.emit('reloadEventParticipants')
+      bus.emit('notifyActionSuccess', data.messages)
+      if (isLast(isClient)) close()
+    },
+  })
+  const { values } = form
+
+  watch(
+    () => [props.dialog, props.item],
+    () => {
+      if (!props.dialog) return
+      Object.assign(values, nobody, noVisitor, once(), {
+        price_alternative_id: null,
+        time_from: props.createTime ?? null,
+        trainer_id: props.activeTrainer?.id ?? values.trainer_id,
+      })
+    },
+    { immediate: true },
+  )
+  watch(
+    () => values.repeats,
+    (repeats) => Object.assign(values, { days: repeats && day.value ? [dayjs(day.value).day()] : [], weeks: 2 }),
+  )
+
+  return {
+    group,
+    event,
+    canRepeat,
+    day,
+    form,
+    /** A training costs what is typed. */
+    place: computed(() => ({ price: event.value ? event.value.price : values.price, day: day.value })),
+    isReady: computed(() => Boolean(group.value === 'clients' ? values.client : values.name && values.email)),
+  }
+}
+
+export type SignInForm = ReturnType<typeof useSignIn>['form']
