@@ -4,7 +4,7 @@ import { VitePWA } from 'vite-plugin-pwa'
 import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
 import { defineConfig } from 'vitest/config'
 import { buildVersion } from './vite/build-version.ts'
-import { firstChunks } from './vite/first-chunks.ts'
+import { firstChunks, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
 import { usedIcons } from './vite/used-icons.ts'
 
@@ -28,6 +28,7 @@ export default defineConfig({
     vuetify({ autoImport: true }),
     kitBreakpoints(),
     usedIcons(src),
+    preloadChunks('frame', 'desk'),
     buildVersion(),
     installable,
   ],
@@ -36,7 +37,15 @@ export default defineConfig({
       output: {
         codeSplitting: {
           includeDependenciesRecursively: false,
-          groups: [{ name: firstChunks(`${src}/main.ts`, `${src}/layouts/ApplicationLayout.vue`) }],
+          groups: [
+            {
+              name: firstChunks({
+                start: [`${src}/main.ts`],
+                frame: [`${src}/layouts/ApplicationLayout.vue`],
+                desk: [`${src}/checkin/dashboard/DashboardPage.vue`],
+              }),
+            },
+          ],
         },
       },
     },

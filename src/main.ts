@@ -5,6 +5,7 @@ import { createApp } from 'vue'
 import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
 import App from './App.vue'
 import { bridge, startBridge } from './core/bridge'
+import { awaitFirstScreen } from './core/drawn'
 import { startLanguage } from './core/language'
 import { useSession } from './core/session'
 import { loadFallbackTexts } from './core/texts'
@@ -20,6 +21,7 @@ async function start() {
   followSession()
   app.use(router)
   await router.isReady().catch(() => until(isSettled).toBe(true)) // what went wrong is shown in place of the page
+  awaitFirstScreen()
   app.mount('#app')
   whenIdle(loadTheRest)
 }

@@ -34,6 +34,8 @@ test('the client starts without a network', async ({ page, context }) => {
   await page.reload() // through the worker, which keeps what passes
   await expect(page.locator('.side-navigation')).toBeVisible()
   await context.setOffline(true)
+  // Some versions of the browser forget it with the next page.
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { get: () => false }))
   await page.goto('/gym/clients')
   await expect(page.getByText('Your internet connection is unavailable').first()).toBeVisible()
   await page.clock.runFor(12_000)

@@ -1,3 +1,5 @@
+import type { Plugin } from 'vite'
+
 interface Modules {
   getModuleInfo(id: string): { importedIds: readonly string[] } | null
 }
@@ -10,18 +12,40 @@ function reach(id: string, modules: Modules, found = new Set<string>()) {
 }
 
 /**
- * Makes one script and one style sheet of what every start needs, and one of each of what the staff frame adds. Left
- * alone, the build cuts them into ninety files, and a slow reception computer takes longer to ask for them than to run
- * them.
+ * Makes one script and one style sheet of what every start needs, and one of each of what a group adds to the groups
+ * before it. Left alone, the build cuts them into ninety files, and a slow reception computer takes longer to ask for
+ * them than to run them.
  */
-export function firstChunks(start: string, frame: string) {
+export function firstChunks(groups: Record<string, string[]>) {
   let chunks: Map<string, string> | undefined
 
   return (id: string, modules: Modules): string | null => {
-    chunks ??= new Map([
-      ...[...reach(frame, modules)].map((member) => [member, 'frame'] as const),
-      ...[...reach(start, modules)].map((member) => [member, 'start'] as const),
-    ])
+    chunks ??= new Map(
+      Object.entries(groups)
+        .reverse()
+        .flatMap(([name, entries]) =>
+          entries.flatMap((entry) => [...reach(entry, modules)].map((member) => [member, name] as const)),
+        ),
+    )
     return chunks.get(id) ?? null
   }
 }
+
+/** Has the browser fetch these groups together with the first one, in place of after it. */
+export const preloadChunks = (...names: string[]): Plugin => ({
+  name: 'preload-chunks',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (_, { bundle = {} }) =>
+      Object.keys(bundle)
+        .filter((file) => names.some((name) => file.startsWith(`assets/${name}-`)))
+        .map((file) => ({
+          tag: 'link',
+          injectTo: 'head',
+          attrs: file.endsWith('.js')
+            ? { rel: 'modulepreload', crossorigin: true, href: `/${file}` }
+            : { rel: 'preload', as: 'style', crossorigin: true, href: `/${file}` },
+        })),
+  },
+})

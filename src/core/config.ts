@@ -18,7 +18,11 @@ export interface RuntimeConfig {
 
 declare global {
   interface Window {
-    kavoro: { config: RuntimeConfig }
+    kavoro: {
+      config: RuntimeConfig
+      /** The page shell has asked already who is signed in. */
+      user?: { who: string | undefined; answer: Promise<unknown> }
+    }
   }
 }
 

@@ -1,6 +1,7 @@
 import type { UserAnswer } from '@/store/users'
 import { sessionUrl } from './config'
 import { http, statusOf } from './http'
+import { whoIsIn } from './tabs'
 
 /** In a browser the service's cookies sign in, in the phone shell a token. */
 export type Strategy = 'cookieSession' | 'kavoroLocal'
@@ -54,7 +55,22 @@ export async function requestSignOut(strategy: Strategy, timeout?: number) {
   })
 }
 
-export async function requestUser(strategy: Strategy, timeout?: number): Promise<UserAnswer> {
+/**
+ * What the page shell has asked while the scripts were loading, once. Only an answer in time counts, and only for the
+ * person that the device still names: another tab may have changed that.
+ */
+async function takeFirstAnswer(timeout: number) {
+  const { user } = window.kavoro
+  delete window.kavoro.user
+  if (!user || user.who !== whoIsIn()) return undefined
+  const answer = await Promise.race([user.answer, new Promise((resolve) => setTimeout(resolve, timeout))])
+  const isMeant = user.who === whoIsIn() && (answer as UserAnswer | undefined)?.user
+  return isMeant ? (answer as UserAnswer) : undefined
+}
+
+export async function requestUser(strategy: Strategy, timeout = PATIENCE): Promise<UserAnswer> {
+  const first = await takeFirstAnswer(timeout / 2)
+  if (first) return first
   const { data } = await http.get<UserAnswer>(address(strategy, 'api/v2/user'), optionsOf(strategy, timeout))
   if (!data?.user) throw new Error('The service named no user')
   return data

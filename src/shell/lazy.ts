@@ -1,4 +1,6 @@
+import { until } from '@vueuse/core'
 import { defineComponent, h, type Component } from 'vue'
+import { isDrawn } from '@/core/drawn'
 import { isMissingScript } from '@/core/http'
 import { useLoad } from '@/core/load'
 import LoadFailed from './widgets/LoadFailed.vue'
@@ -7,7 +9,9 @@ export type Load<Content> = () => Promise<{ default: Content }>
 
 /** Fetches a component's script, again and again by itself when it can't be had. */
 export const useScript = <Content>(load: Load<Content>) =>
-  useLoad(async () => (await load()).default, { onFailure: (error) => isMissingScript(error) || console.error(error) })
+  useLoad(async () => (await until(isDrawn).toBe(true), await load()).default, {
+    onFailure: (error) => isMissingScript(error) || console.error(error),
+  })
 
 /**
  * A component whose script comes when it is first shown. One that can't be fetched says so in its place, unless that is
