@@ -134,6 +134,8 @@ export type Events = {
   /** An hour and a minute of two digits, for an event that begins then. */
   showCreateEventBottomSheet: [date: string, hour?: string, minute?: string]
   updateCreateEventCourses: [event: GymEvent]
+  /** Where somebody pressed into the week of a template's repeaters, "HH:mm" and 0 for Sunday. */
+  updateRepeaterTimeAndDay: [time: string, weekday: number]
 
   // ---- What has changed elsewhere ----
   reloadEventTemplates: void

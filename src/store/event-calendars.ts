@@ -11,7 +11,7 @@ export interface EventCalendarBody {
   /** Whose it is; none: everybody's. */
   trainer_id: number | null
   /** How many may come while events overlap. */
-  intersection_max_attendees: number | null
+  intersection_max_attendees: number | string | null
   /** How close to its start an event can be booked; empty: right up to it. */
   closest_reservation_minutes: number | '' | null
   /** How many days ahead. */

@@ -1,0 +1,34 @@
+import dayjs from 'dayjs'
+import { watch } from 'vue'
+import { tellChange, type Reload } from '@/core/changes'
+import { useForm } from '@/core/form'
+import type { Answer, Messages } from '@/core/http'
+import type { DayTime } from './times'
+
+const dayIn = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
+
+interface Options<Time> {
+  /** Whose rule it is. */
+  id: () => number
+  store: (values: [id: number, from: string, to: string | undefined, times: Time[]]) => Answer<Messages>
+  reload?: Reload
+}
+
+/**
+ * A rule that takes the place of the week's times for some days. What is put together stays when the dialog closes, until
+ * it is saved or the dialog opens for another record.
+ */
+export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
+  const form = useForm(
+    { date_from: dayIn(0) as string | null, date_to: dayIn(7) as string | null, times: [] as Time[] },
+    {
+      async save({ date_from, date_to, times }) {
+        const { data } = await store([id(), date_from!, date_to ?? undefined, times])
+        form.values.times = []
+        tellChange('done', reload, data.messages)
+      },
+    },
+  )
+  watch(id, form.reset)
+  return form
+}
