@@ -1,0 +1,48 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { useRoot } from '@/store'
+import type { Gym } from '@/store/gyms'
+import { FRAME_ID, heightCode, RESIZE } from './embedding'
+import ReservationSystemEmbedDialog from './ReservationSystemEmbedDialog.vue'
+
+const resize = (height: number, source: Window | null, type = RESIZE) =>
+  window.dispatchEvent(new MessageEvent('message', { data: { type, height }, source }))
+
+/** Only the booking page itself may say how high its frame is. */
+async function expectToFollow(frame: HTMLIFrameElement) {
+  resize(700, frame.contentWindow, 'another')
+  resize(800, window)
+  await flushPromises()
+  expect(frame.style.height).toBe('')
+  resize(900, frame.contentWindow)
+  await flushPromises()
+  expect(frame.style.height).toBe('900px')
+}
+
+it('shows the code and the page as they were chosen', async () => {
+  useRoot().myGym = { uuid: 'abc', slug: 'iron-yard' } as Gym
+  const dialog = mount(ReservationSystemEmbedDialog, { props: { dialog: true }, attachTo: document.body })
+  await flushPromises()
+  const text = () => document.querySelector('.v-dialog')!.textContent
+  const frame = document.querySelector<HTMLIFrameElement>('.v-dialog iframe')!
+  expect(frame.src).toMatch(/\/embed\/booking\/abc\?hideDefaultHeader=0&preferredType=0$/)
+  expect(text()).toContain(`src="${frame.src}"></iframe>`)
+
+  document.querySelector<HTMLInputElement>('.v-dialog input[type=checkbox]')!.click()
+  await flushPromises()
+  expect(frame.src).toContain('hideDefaultHeader=1')
+  expect(text()).toContain(`src="${frame.src}"></iframe>`)
+  expect(text()).toContain('/gym/iron-yard/booking?hideDefaultHeader=1&preferredType=0')
+
+  await expectToFollow(frame)
+  await dialog.setProps({ dialog: false })
+  resize(1200, frame.contentWindow)
+  await flushPromises()
+  expect(frame.style.height).toBe('900px')
+})
+
+it('gives gyms a script that makes the frame as high as its page', async () => {
+  document.body.innerHTML = `<iframe id="${FRAME_ID}"></iframe>`
+  window.eval(heightCode.replace(/<\/?script>/g, ''))
+  await expectToFollow(document.querySelector('iframe')!)
+})
