@@ -48,9 +48,10 @@ it('saves nothing that it could not load', async () => {
   isDown = false
   await press('Refresh')
   await press('Save')
-  const [{ body }] = sent.filter(({ call }) => call.startsWith('PUT')) as [{ body: { settings: object[] } }]
-  expect(body.settings).toHaveLength(7)
-  expect(body.settings[0]).toEqual({ weekday: 'monday', times: [] })
+  const days = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday']
+  expect(sent.find(({ call }) => call.startsWith('PUT'))!.body).toMatchObject({
+    settings: days.map((weekday) => ({ weekday, times: [] })),
+  })
 })
 
 it('adds and removes times, and keeps them in sight when a rule is saved before them', async () => {
