@@ -90,3 +90,16 @@ it('tells that a check-in failed also when the next client is asked for', async 
   await answer({ status: 422, data: { errors: { client: ['Blocked'] } } })
   expect(told.mock.calls).toEqual([[{ client: ['Blocked'] }]])
 })
+
+it('still waits when it is opened again for the same client: a second press would check out', async () => {
+  const { sent, answer } = await open()
+  await press()
+  await answer(accepted)
+  bus.emit('manualBeepClient', [5, 'Eva', 'in'])
+  await flushPromises()
+  expect(text()).toContain('Check-in is being recorded')
+  await press()
+  expect(sent).toHaveLength(1)
+  await push(5, 'Eva')
+  expect(text()).not.toContain('Register manual')
+})

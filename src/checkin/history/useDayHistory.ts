@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
@@ -12,7 +13,7 @@ export function useDayHistory<Row, Kind = undefined>(
   ask: (day: string, kind: Kind) => Promise<Row[]>,
   kind: () => Kind = () => undefined as Kind,
 ) {
-  const { list, table } = useListAddress({ name, filters: { date: new Date().toISOString().slice(0, 10) } })
+  const { list, table } = useListAddress({ name, filters: { date: dayjs().format('YYYY-MM-DD') } })
   const rows = useLoad((question) => ask(question.day, question.kind), {
     question: () => ({ day: list.date, kind: kind() }),
     onFailure: (error) => tellFailure(error),
