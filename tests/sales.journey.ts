@@ -164,3 +164,40 @@ test('an owner corrects what was recorded about a membership', async ({ page, se
   await expect(sale).toContainText('45.00')
   expect(service.gyms[0]!.cashMovements).toHaveLength(cash)
 })
+
+test('an owner prints what was sold and at which VAT rates, and takes the files for the accountant', async ({
+  page,
+  service,
+}) => {
+  await page.addInitScript(() => (window.print = () => {})) // also in the frame that is printed
+  const paper = page.frameLocator('iframe')
+  const choose = async (name: string) => {
+    await page.getByRole('button', { name: 'Export filtered sales' }).click()
+    await page.locator('.v-menu').getByText(name, { exact: true }).click()
+  }
+  await signIn(page)
+  await page.goto('/gym/stats/sales')
+  const total = (await page.locator('.sales-total span').textContent())!
+  await choose('Sales report')
+  await expect(paper.locator('tr').last()).toContainText(`Total------${total}`)
+  await page.locator('iframe').evaluate((frame) => frame.remove())
+  await choose('Total sales + VAT')
+  await expect(paper.locator('tr').last()).toContainText(total)
+
+  const save = async (name: string) => {
+    const saved = page.waitForEvent('download')
+    await choose(name)
+    return (await saved).suggestedFilename()
+  }
+  await page.getByRole('tab', { name: 'Products' }).click()
+  await expect(page.locator('.figure-card').first()).toContainText(total)
+  expect(await save('Export all items in one sheet')).toBe('product sales in one list.csv')
+  await page.getByRole('tab', { name: 'Memberships' }).click()
+  expect(await save('Total sales + VAT')).toBe('memberships vat.csv')
+
+  // The service sums up with the first page alone.
+  await page.goto('/gym/stats/sales?navigation=products-list&page=3')
+  await expect(page.getByText(/^41-60 of/)).toBeVisible()
+  await expect(page.locator('.figure-card').first()).toContainText(total)
+  expect(service.gyms[0]!.orders.length).toBeGreaterThan(60)
+})

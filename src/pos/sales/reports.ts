@@ -1,0 +1,79 @@
+import { formatDate, formatDateTime } from '@/core/formats'
+import { printTable } from '@/core/print'
+import { t } from '@/core/texts'
+import type { useOrders } from '@/store/orders'
+
+type Orders = ReturnType<typeof useOrders>
+type Data<Action extends 'getOrdersSalesReport' | 'getOrdersVatSalesReport'> = Awaited<
+  ReturnType<Orders[Action]>
+>['data']
+
+const money = (amount: number | string) => Number(amount).toFixed(2)
+
+/** What was sold, the same things at the same price together. */
+export const salesRows = ({ orders, total }: Data<'getOrdersSalesReport'>) => [
+  ...orders.map(({ name, quantity, vat_amount, ...row }) => ({
+    name,
+    unit_price: money(row.unit_price),
+    quantity,
+    discount_percent: Number(row.discount_percent) ? `${row.discount_percent}%` : '-',
+    price_without_vat: money(row.price_without_vat),
+    vat_amount,
+    vat: money(row.vat),
+    price_discounted: money(row.price_discounted),
+  })),
+  {
+    name: t('total'),
+    ...{ unit_price: '-', quantity: '-', discount_percent: '-', price_without_vat: '-', vat_amount: '-', vat: '-' },
+    price_discounted: money(total),
+  },
+]
+
+/** What was sold at each rate. The last row sums up what the rows above it show. */
+export function vatRows({ vat_values }: Data<'getOrdersVatSalesReport'>) {
+  const rows = vat_values.map(({ vat_amount, price_without_vat, vat, price }) => ({
+    vat_amount: money(vat_amount),
+    price_without_vat: money(price_without_vat),
+    vat: money(vat),
+    price: money(price),
+  }))
+  const sum = (key: 'price_without_vat' | 'vat' | 'price') =>
+    money(rows.reduce((total, row) => total + Number(row[key]), 0))
+  return [
+    ...rows,
+    { vat_amount: t('total'), price_without_vat: sum('price_without_vat'), vat: sum('vat'), price: sum('price') },
+  ]
+}
+
+const heading = (title: string, from: string, to: string) => [
+  `${title} (${formatDate(from)} - ${formatDate(to)})`,
+  `${t('from_day')}: ${formatDateTime(new Date())}`,
+]
+
+export const printSalesReport = (data: Data<'getOrdersSalesReport'>, from: string, to: string) =>
+  printTable({
+    rows: salesRows(data),
+    columns: [
+      ['name', t('title')],
+      ['unit_price', t('unit_price')],
+      ['quantity', t('quantity')],
+      ['discount_percent', t('discount')],
+      ['price_without_vat', t('price_without_vat')],
+      ['vat_amount', t('vat_amount')],
+      ['vat', t('vat')],
+      ['price_discounted', t('total')],
+    ],
+    heading: heading(t('sales_report'), from, to),
+  })
+
+export const printVatReport = (data: Data<'getOrdersVatSalesReport'>, from: string, to: string) =>
+  printTable({
+    rows: vatRows(data),
+    columns: [
+      ['vat_amount', t('vat')],
+      ['price_without_vat', t('price_without_vat')],
+      ['vat', t('vat')],
+      ['price', t('total')],
+    ],
+    heading: heading(`${t('sales_report')} ${t('vat')}`, from, to),
+  })
