@@ -1,5 +1,6 @@
-import { DOMWrapper, flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus } from '@/core/bus'
 import type { GymEvent } from '@/store/events'
 import { fakeService, type Reply } from '../../../tests/fakeService'
@@ -7,6 +8,7 @@ import type { CalendarEntry } from '../entry'
 import { busyEvents, openEvent } from './openEvent'
 import ParticipantsSheet from './ParticipantsSheet.vue'
 
+const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
 const page = new DOMWrapper(document.body)
 const LIST = 'GET api/v2/manager/events/7/participants'
 const signIn = {
@@ -28,7 +30,7 @@ async function open(fields: object, answers: Record<string, Reply>) {
   const sent = fakeService(answers)
   mount(ParticipantsSheet, {
     props: { allowedTickets: [], eventCalendars: [], trainers: [], locks: [] },
-    global: { stubs: { RouterLink: RouterLinkStub } },
+    global: { plugins: [router] },
     attachTo: document.body,
   })
   openEvent.value = { id: 7, start: record.start, end: record.end, color: '#E0013F', event } as CalendarEntry

@@ -1,0 +1,38 @@
+import dayjs from 'dayjs'
+import type { EventCourse, EventCourseBody } from '@/store/event-courses'
+import type { GymEvent } from '@/store/events'
+
+/** A day of a course as it is edited; what else the service has about it goes back with it. */
+export interface CourseRow {
+  /** Only the list's own. */
+  key: number
+  stored: EventCourse | null
+  /** "YYYY-MM-DD" */
+  date: string | null
+  /** "HH:mm" */
+  time: string | null
+  duration: number | string | null
+}
+
+const startOf = (moment: string) => ({ date: dayjs(moment).format('YYYY-MM-DD'), time: dayjs(moment).format('HH:mm') })
+
+export const rowOf = (stored: EventCourse): CourseRow => ({
+  key: stored.id,
+  stored,
+  ...startOf(stored.date_from),
+  duration: stored.duration,
+})
+
+/** One more day, like the event itself. */
+export const newRow = ({ date_from, duration }: GymEvent, key: number): CourseRow => ({
+  key,
+  stored: null,
+  ...startOf(date_from),
+  duration,
+})
+
+/** One that ends after midnight ends on the next day. */
+export function courseBody({ stored, date, time, duration }: CourseRow): EventCourseBody {
+  const end = dayjs(`${date}T${time}`).add(Number(duration), 'minute').format('YYYY-MM-DD')
+  return { ...stored, date_from: date!, time_from: time!, date_to: stored ? end : '', duration: duration! }
+}
