@@ -1,3 +1,4 @@
+import { useRafFn } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, shallowRef } from 'vue'
 import type { EventTemplate } from '@/store/events'
 import type { CalendarEntry } from '../entry'
@@ -9,7 +10,7 @@ type Drop = (dragged: Dragged, x: number) => void
 const SLACK = 5
 const HOLD = 250
 /** So near to the window's edge it scrolls. */
-const EDGE = 60
+const EDGE = 80
 
 /** There is one pointer that drags, so all of this exists once. */
 export const dragged = shallowRef<Dragged>()
@@ -26,18 +27,26 @@ export function useDropPlace(element: () => HTMLElement, drop: Drop) {
 }
 
 function placeUnder({ x, y }: { x: number; y: number }) {
-  let element = document.elementFromPoint(x, y)
-  while (element && !places.has(element)) element = element.parentElement
-  return element ?? undefined
+  const [cover, below] = document.elementsFromPoint(x, y)
+  let element = cover?.matches('.drag-cover') ? below : cover
+  while (element && !places.has(element)) element = element.parentElement ?? undefined
+  return element
 }
 
-function scrollAtEdges() {
+/** Where the last look was. */
+let seen = pointer.value
+
+function follow() {
   const { x, y } = pointer.value
-  const near = (at: number, size: number) => Math.min(0, at - EDGE) / 4 + Math.max(0, at - size + EDGE) / 4
-  window.scrollBy(0, near(y, innerHeight))
-  over.value?.closest('.overflow-x-auto')?.scrollBy(near(x, innerWidth), 0)
-  over.value = placeUnder(pointer.value)
+  const beyond = (at: number, size: number) => Math.min(0, at - EDGE) / 4 + Math.max(0, at - size + EDGE) / 4
+  const [right, down] = [beyond(x, innerWidth), beyond(y, innerHeight)]
+  if (seen === pointer.value && !right && !down) return
+  seen = pointer.value
+  window.scrollBy(0, down)
+  over.value?.closest('.scrolls-sideways')?.scrollBy(right, 0)
+  over.value = placeUnder(seen)
 }
+const frames = useRafFn(follow, { immediate: false })
 
 /** Begins with a press on something that can be dragged. */
 export function startDrag(press: PointerEvent, what: Dragged) {
@@ -47,22 +56,17 @@ export function startDrag(press: PointerEvent, what: Dragged) {
   const { signal } = life
   const listen = (type: string, run: (event: never) => void) =>
     window.addEventListener(type, run as (event: Event) => void, { signal, passive: false, capture: true })
-  let frame = 0
 
   function begin() {
     dragged.value = what
-    const follow = () => {
-      scrollAtEdges()
-      frame = requestAnimationFrame(follow)
-    }
-    follow()
+    frames.resume()
   }
   const hold = isMouse ? undefined : setTimeout(begin, HOLD)
 
   function end() {
     life.abort()
     clearTimeout(hold)
-    cancelAnimationFrame(frame)
+    frames.pause()
     dragged.value = over.value = undefined
   }
 

@@ -2,7 +2,7 @@ import type { CalendarEntry } from '../entry'
 
 const DAY = 24 * 60
 /** So many minutes of the scale an entry takes at least, or its texts would not fit. */
-export const LEAST = 50
+const LEAST = 50
 
 /** An entry on the scale of a day, in minutes from its start, beside those that it meets. */
 export interface Placed {
@@ -21,12 +21,12 @@ function minuteOn(day: string, moment: string) {
 }
 
 /** Puts the entries of a day side by side where they would cover each other. What ends before `from` isn't shown. */
-export function placeEntries(entries: CalendarEntry[], day: string, from = 0): Placed[] {
+export function placeEntries(entries: CalendarEntry[], day: string, { from = 0, least = LEAST } = {}): Placed[] {
   const placed = entries
     .map((entry) => {
       const end = minuteOn(day, entry.end)
       const top = Math.max(minuteOn(day, entry.start), from)
-      return { entry, top, bottom: Math.max(end, top + LEAST), column: 0, columns: 1, end }
+      return { entry, top, bottom: Math.max(end, top + least), column: 0, columns: 1, end }
     })
     .filter(({ entry, end }) => end > from && entry.start.slice(0, 10) <= day)
     .sort((a, b) => a.top - b.top || b.bottom - a.bottom)

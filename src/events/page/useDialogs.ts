@@ -4,6 +4,7 @@ import { useConfirmation } from '@/core/confirmation'
 import type { EventCalendar } from '@/store/event-calendars'
 import { useEvents, type EventTemplate } from '@/store/events'
 import type { CalendarEntry } from '../entry'
+import { entryOf } from './entries'
 
 /** A dialog and what it is about, which stays while it fades. */
 const opening = <Item>() => {
@@ -18,13 +19,24 @@ const opening = <Item>() => {
   return dialog
 }
 
+interface Moment {
+  date: string | null
+  /** "HH:mm", missing where a whole day was chosen. */
+  time: string | null
+  /** In a variable calendar. */
+  trackIndex: number | null
+  trackName: string | null
+}
+const noMoment: Moment = { date: null, time: null, trackIndex: null, trackName: null }
+
 type EditorType = 'template' | 'event' | 'event_dropped'
 
 /** The dialogs around the calendar: what opens them stands in many places, the dialogs only once. */
 function createDialogs() {
-  /** When a new event begins: the time is missing where a whole day was chosen. */
-  const moment = shallowReactive({ date: null as string | null, time: null as string | null })
+  /** When a new event begins. */
+  const moment = shallowReactive<Moment>({ ...noMoment })
   const editor = opening<EventTemplate>()
+  const signIn = opening<CalendarEntry>()
   const editorType = shallowRef<EditorType>()
 
   return {
@@ -37,12 +49,19 @@ function createDialogs() {
     },
     /** From a template, which keeps its own start unless there is a time. */
     publish(type: 'event' | 'event_dropped', template: EventTemplate, date: string, time?: string | null) {
-      moment.date = date
+      Object.assign(moment, noMoment, { date, time })
       editorType.value = type
       editor.open({ ...template, start: time ? `${date} ${time}:00` : template.start })
     },
     bulkEditor: opening<EventTemplate>(),
-    signIn: opening<CalendarEntry>(),
+    signIn,
+    setMoment: (next: Partial<Moment>) => Object.assign(moment, noMoment, next),
+    /** Signs somebody in to a new event of a template. */
+    signInAt(template: EventTemplate, next: Moment) {
+      const start = `${next.date} ${next.time}`
+      Object.assign(moment, next)
+      signIn.open(entryOf({ ...template, date_from: start, start }))
+    },
     calendar: opening<EventCalendar>(),
     calendarSettings: opening<EventCalendar>(),
     photos: opening<EventTemplate>(),

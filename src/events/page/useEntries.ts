@@ -1,7 +1,6 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import { useLoad } from '@/core/load'
-import { isSame } from '@/core/utilities'
 import { useEvents } from '@/store/events'
 import { entryOf, firstHourOf } from './entries'
 import { findEntries } from './findEntries'
@@ -10,14 +9,9 @@ export type EventsQuestion = Parameters<ReturnType<typeof useEvents>['getEvents'
 
 /** The events of the calendar, what a search leaves of them, and which are marked. */
 export function useEntries(question: () => EventsQuestion | undefined) {
-  // The same question is no new one: it would empty the calendar.
-  const asked = computed<EventsQuestion | undefined>((former) => {
-    const next = question()
-    return isSame(next, former) ? former : next
-  })
   const events = useLoad(
     async (values: EventsQuestion) => (await useEvents().getEvents(values)).data.events.map(entryOf),
-    { question: () => asked.value },
+    { question },
   )
 
   const search = ref('')

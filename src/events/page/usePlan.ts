@@ -30,11 +30,13 @@ function createPlan() {
     { question: () => (calendars.list.data ? selectedTrainer.value : undefined) },
   )
 
+  // Ids, so that a reloaded calendar is no new question.
+  const calendarId = computed(() => activeCalendar.value?.id)
+  const trainerId = computed(() => activeTrainer.value?.id ?? null)
   const entries = useEntries((): EventsQuestion | undefined => {
-    if (!activeCalendar.value) return undefined
+    if (!calendarId.value) return undefined
     const finished = view.view.value !== 'month' || view.showsFinished.value
-    const range = rangeOf(view.view.value, view.date.value)
-    return [...range, activeTrainer.value?.id ?? null, activeCalendar.value.id, finished]
+    return [...rangeOf(view.view.value, view.date.value), trainerId.value, calendarId.value, finished]
   })
 
   const allTemplates = computed(() => templates.data?.event_templates ?? [])
@@ -48,10 +50,17 @@ function createPlan() {
   useBus('reloadEvents', reloadEvents)
   useBus('reloadEventTemplates', templates.load)
 
+  /** How every event is drawn. */
+  const tile = computed(() => ({
+    showMultiselect: entries.marking.value !== 'off',
+    eventTitleType: view.titleType.value,
+  }))
+
   return proxyRefs({
     ...calendars,
     ...view,
     ...entries,
+    calendarId,
     templates,
     allTemplates,
     shownTemplates: computed(() =>
@@ -64,12 +73,13 @@ function createPlan() {
     trainerChoices: computed(() => [{ id: null, user: { name: t('everyone') } }, ...calendars.trainers.value]),
     allowedTickets: computed(() => templates.data?.allowedTickets ?? []),
     locks: computed(() => templates.data?.locks ?? []),
+    tile,
     reload,
     reloadEvents,
   })
 }
 
-type Plan = ReturnType<typeof createPlan>
+export type Plan = ReturnType<typeof createPlan>
 const key: InjectionKey<Plan> = Symbol('plan')
 
 /** The page's own, for everything within it. */
