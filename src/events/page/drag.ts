@@ -48,20 +48,20 @@ function follow() {
 }
 const frames = useRafFn(follow, { immediate: false })
 
-/** Begins with a press on something that can be dragged. */
-export function startDrag(press: PointerEvent, what: Dragged) {
+function begin(press: PointerEvent, what: Dragged) {
   if (press.button || !press.isPrimary) return
   const isMouse = press.pointerType === 'mouse'
   const life = new AbortController()
   const { signal } = life
   const listen = (type: string, run: (event: never) => void) =>
-    window.addEventListener(type, run as (event: Event) => void, { signal, passive: false, capture: true })
+    window.addEventListener(type, run as (event: Event) => void, { signal, capture: true })
 
-  function begin() {
+  function start() {
+    ;(press.target as Element).setPointerCapture(press.pointerId) // also beyond the window's edge
     dragged.value = what
     frames.resume()
   }
-  const hold = isMouse ? undefined : setTimeout(begin, HOLD)
+  const hold = isMouse ? undefined : setTimeout(start, HOLD)
 
   function end() {
     life.abort()
@@ -75,7 +75,7 @@ export function startDrag(press: PointerEvent, what: Dragged) {
     const distance = Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY)
     if (!dragged.value && distance > SLACK) {
       if (!isMouse) return end()
-      begin()
+      start()
     }
     pointer.value = event
   })
@@ -87,10 +87,18 @@ export function startDrag(press: PointerEvent, what: Dragged) {
   })
   listen('pointercancel', end)
   listen('keydown', (event: KeyboardEvent) => event.key === 'Escape' && end())
-  // A finger that drags neither scrolls nor asks for the browser's menu.
-  for (const type of ['touchmove', 'contextmenu', 'dragstart', 'selectstart'])
-    listen(type, (event: Event) => (dragged.value || type === 'dragstart') && event.preventDefault())
+  for (const type of ['contextmenu', 'selectstart']) listen(type, keepStill)
+  listen('dragstart', (event: Event) => event.preventDefault())
 }
+
+/** A finger that drags neither scrolls nor asks for the browser's menu. */
+const keepStill = (event: Event) => dragged.value && event.preventDefault()
+
+/** What an element listens to that can be dragged: `v-on="draggable({ kind: 'template', item })"`. */
+export const draggable = (what: Dragged) => ({
+  pointerdown: (press: PointerEvent) => begin(press, what),
+  touchmove: keepStill, // on the element itself, or some phones scroll all the same
+})
 
 /** What was dragged isn't pressed, too. */
 function swallowClick() {

@@ -1,0 +1,106 @@
+import { expect, it } from 'vitest'
+import type { GymEvent } from '@/store/events'
+import type { CalendarViewType } from '../entry'
+import { entryOf, firstHourOf } from './entries'
+import { findEntries } from './findEntries'
+import { placeEntries } from './placement'
+import { daysOf, rangeOf, step, titleOf } from './view'
+
+const entry = (start: string, end = start, fields: Partial<GymEvent> = {}) =>
+  entryOf({
+    id: 1,
+    title: 'Yoga',
+    start: `2026-12-${start}:00`,
+    end: `2026-12-${end}:00`,
+    color: 'ff0000',
+    public: '1',
+    attendee_names: [],
+    ...fields,
+  } as GymEvent)
+
+it.each<[CalendarViewType, string, range: string[], next: string, title: string, days: number]>([
+  ['month', '2026-12-31', ['2026-12-01', '2026-12-31'], '2027-01-31', 'December 2026', 35],
+  ['month', '2027-01-31', ['2027-01-01', '2027-01-31'], '2027-02-28', 'January 2027', 35],
+  ['week', '2026-12-27', ['2026-12-21', '2026-12-27'], '2027-01-03', '21.12 - 27.12.2026', 7],
+  ['4day', '2026-03-28', ['2026-03-28', '2026-03-31'], '2026-04-01', '28.03 - 31.03.2026', 4],
+  ['day', '2026-12-31', ['2026-12-31', '2026-12-31'], '2027-01-01', '31.12.2026 (Th)', 1],
+  ['day-variable', '2026-12-31', ['2026-12-31', '2026-12-31'], '2027-01-01', '31.12.2026 (Th)', 1],
+])('shows of a %s around %s just its days', (view, day, range, next, title, days) => {
+  expect([rangeOf(view, day), step(view, day, 1), titleOf(view, day)]).toEqual([range, next, title])
+  expect(daysOf(view, day)).toHaveLength(days)
+})
+
+it.each<[color: string, Partial<GymEvent>]>([
+  ['#ff0000', { color: '#ff0000' }],
+  ['primary', { color: '' }],
+  ['#ff9999', { public: '0' }],
+  ['grey', { public: '0', color: '' }],
+  ['#ff9999', { isOld: true }],
+  ['black', { isOld: true, canceled: 1 }],
+])('is %s in the calendar: %j', (color, fields) => {
+  expect(entry('23 18:00', '23 19:00', fields).color).toBe(color)
+})
+
+it('tells how full a class is, also one without room', () => {
+  const full = (capacity: string, capacityUsed: number) =>
+    entry('23 18:00', '23 19:00', { capacity, capacityUsed }).capacityPercent
+  expect([full('12', 3), full('0', 0), full('', 2)]).toEqual([25, 0, 0])
+})
+
+it('begins with the hour of the earliest event', () => {
+  expect(firstHourOf([entry('24 09:30'), entry('23 18:00')])).toBe(9)
+  expect(firstHourOf([])).toBe(0)
+})
+
+it('puts side by side what would cover each other, and nothing else', () => {
+  const entries = [
+    entry('23 08:00', '23 10:00'),
+    entry('23 09:00', '23 10:00'),
+    entry('23 10:00', '23 11:00'),
+    entry('23 15:00', '23 15:10'),
+    entry('23 15:20', '23 16:20'), // the short one before takes more room than time
+  ]
+  const places = placeEntries(entries, '2026-12-23').map(({ top, column, columns }) => [top / 60, column, columns])
+  expect(places).toEqual([
+    [8, 0, 2],
+    [9, 1, 2],
+    [10, 0, 1],
+    [15, 0, 2],
+    [15 + 1 / 3, 1, 2],
+  ])
+})
+
+it('goes on after midnight, and leaves out what ended before the first hour', () => {
+  const entries = [entry('22 23:00', '23 01:00'), entry('23 06:00', '23 07:30'), entry('23 23:30', '24 00:30')]
+  const on = (day: string, from: number) => placeEntries(entries, day, { from }).map(({ top, bottom }) => [top, bottom])
+  expect(on('2026-12-23', 0)).toEqual([
+    [0, 60],
+    [360, 450],
+    [1410, 1460],
+  ])
+  expect(on('2026-12-23', 420)).toEqual([
+    [420, 470],
+    [1410, 1460],
+  ])
+})
+
+it.each([
+  ['', 'Yoga, Spinning, Box'],
+  ['18:00', 'Yoga'],
+  ['varga', 'Spinning'],
+  ['cierna', 'Box'],
+  ['joga', 'Yoga'],
+  ['spining', 'Spinning'],
+  ['zumba', ''],
+])('finds for "%s": %s', (typed, found) => {
+  const entries = [
+    entry('23 18:00'),
+    entry('23 19:00', '23 20:00', { title: 'Spinning', trainer: 'Tomáš Varga' }),
+    entry('24 17:00', '24 18:00', { title: 'Box', attendee_names: ['Lucia Čierna'] }),
+  ]
+  expect(
+    findEntries(entries, typed)
+      .map(({ name }) => name)
+      .join(', '),
+  ).toBe(found)
+})

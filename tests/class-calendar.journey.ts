@@ -1,0 +1,88 @@
+import dayjs from 'dayjs'
+import type { Locator } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const middleOf = async (place: Locator) => {
+  const { x, y, width, height } = (await place.boundingBox())!
+  return [x + width / 2, y + height / 2] as const
+}
+
+test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/events')
+  const classes = page.locator('.event-tile')
+  await expect(classes).not.toHaveCount(0)
+  // Nothing repeats itself so far ahead.
+  const month = dayjs().startOf('month').add(2, 'month')
+  await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await expect(page.getByText(month.format('MMMM YYYY'))).toBeVisible()
+  await expect(classes).toHaveCount(0)
+
+  const dayOf = (date: number) =>
+    page
+      .locator('.month-day')
+      .filter({ has: page.getByRole('button', { name: `Create event ${month.date(date).format('DD.MM.YYYY')}` }) })
+  for (const [template, date] of [
+    ['Spinning', 3],
+    ['Evening yoga', 4],
+    ['Body pump', 4],
+  ] as const) {
+    await page.getByRole('listitem').filter({ hasText: template }).hover()
+    await page.mouse.down()
+    await page.mouse.move(...(await middleOf(dayOf(date))), { steps: 5 })
+    await page.mouse.up()
+    const editor = page.getByRole('dialog')
+    await expect(editor).toContainText(month.date(date).format('DD.MM.YYYY'))
+    await editor.getByRole('button', { name: 'Save', exact: true }).click()
+    await expect(dayOf(date).locator('.event-tile', { hasText: template })).toBeVisible()
+  }
+
+  // Even mistyped.
+  await page.getByPlaceholder("Search by name, time or trainer's name").fill('joga')
+  await expect(classes).toHaveText([/Evening yoga.*19:15/])
+  await page.getByPlaceholder("Search by name, time or trainer's name").fill('')
+  await expect(classes).toHaveCount(3)
+
+  await page.getByRole('button', { name: 'Select multiple' }).click()
+  await dayOf(4).getByRole('checkbox', { name: 'Evening yoga' }).check()
+  await dayOf(4).getByRole('checkbox', { name: 'Body pump' }).check()
+  await expect(page.getByText('Selected events (2)')).toBeVisible()
+  await page.getByRole('button', { name: 'Delete selected' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(classes).toHaveText([/Spinning/])
+})
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
+
+  test('a finger moves an appointment to another room and time', async ({ page }) => {
+    await signIn(page)
+    await page.goto('/gym/events?event_calendar=event_calendar-3')
+    const [room, floor] = ['Treatment room', 'Gym floor'].map((name) =>
+      page.locator('.track').filter({ has: page.getByRole('heading', { name }) }),
+    )
+    const appointment = { hasText: '08:30' }
+    // The next day on which people work.
+    let day = dayjs().add(1, 'day')
+    while (day.day() % 6 === 0) day = day.add(1, 'day')
+    for (let count = day.diff(dayjs(), 'day', true); count > 0; count--)
+      await page.getByRole('button', { name: 'Next', exact: true }).tap()
+    await expect(page.getByText(day.format('DD.MM.YYYY'))).toBeVisible()
+    await page.getByRole('button', { name: 'Move', exact: true }).tap()
+
+    const finger = await page.context().newCDPSession(page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: (readonly [x: number, y: number])[]) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
+    const slot = floor!.getByRole('button', { name: 'Create event 09:15' })
+    await slot.scrollIntoViewIfNeeded()
+    await touch('touchStart', await middleOf(room!.locator('.event-tile', appointment)))
+    await expect(page.locator('.drag-image')).toBeVisible()
+    await touch('touchMove', await middleOf(slot))
+    await expect(slot).toHaveCSS('opacity', '1')
+    await touch('touchEnd')
+
+    await expect(floor!.locator('.event-tile', { hasText: '09:15' })).toBeVisible()
+    await expect(room!.locator('.event-tile', appointment)).toHaveCount(0)
+  })
+})
