@@ -17,6 +17,7 @@ export const formOf = (calendar: EventCalendar): EventCalendarBody => ({
   ...calendar,
   visible: Number(Boolean(calendar.visible)),
   email_notifications: Number(Boolean(calendar.email_notifications)),
+  closest_reservation_minutes: calendar.closest_reservation_minutes ?? '',
   sub_calendar_tracks: calendar.sub_calendar_tracks ?? [],
 })
 
@@ -33,8 +34,8 @@ export function maximumOf(
   return Math.max(Number(typed), biggestEvent ?? 0)
 }
 
-const list = (count: number, unit: number, title: (number: number) => string, first = 1) =>
-  Array.from({ length: count }, (_, index) => index + first).map((number) => ({
+const range = (first: number, last: number, unit: number, title: (number: number) => string) =>
+  Array.from({ length: last - first + 1 }, (_, index) => index + first).map((number) => ({
     value: number * unit,
     title: title(number),
   }))
@@ -42,7 +43,7 @@ const list = (count: number, unit: number, title: (number: number) => string, fi
 /** How close to its start something can be booked, in minutes. */
 export const closestReservations = () => [
   { value: '', title: t('now') },
-  ...list(12, 5, (number) => `${number * 5}m`),
-  ...list(24, 60, (number) => `${number}h`),
-  ...list(9, 1440, (number) => `${number} (${t('of_days')})`, 2),
+  ...range(1, 12, 5, (number) => `${number * 5}m`),
+  ...range(2, 24, 60, (number) => `${number}h`),
+  ...range(2, 10, 1440, (number) => `${number} (${t('of_days')})`),
 ]

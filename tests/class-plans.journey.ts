@@ -1,0 +1,43 @@
+import { expect, signIn, test } from './journey'
+
+test.use({ timezoneId: 'Europe/Bratislava' })
+
+test('classes repeat by themselves, at the same hour on the night when the clocks go forward', async ({ page }) => {
+  await signIn(page)
+  await page.clock.setFixedTime(new Date('2027-03-28T00:30:00+01:00'))
+  await page.goto('/gym/events')
+  const open = () => page.getByRole('button', { name: 'Set repeater' }).first().click()
+  const rows = page.locator('.repeater-row')
+  await open()
+
+  // A press into the week tells the day and the hour.
+  await page.getByRole('tab', { name: 'Check the calendar' }).click()
+  const sunday = page.locator('.v-calendar-daily__day').first()
+  await sunday.click({ position: { x: 60, y: 80 } })
+  await expect(page.getByLabel('Time from')).toHaveValue('01:00')
+  await expect(page.locator('.v-dialog .v-chip')).toHaveText('Sunday')
+  await page.getByLabel('Time from').fill('1:30')
+  await page.getByLabel('Duration').fill('60')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(sunday.getByRole('button')).toHaveText('Generate in advance (1)')
+
+  await page.getByRole('tab', { name: 'Create repeaters' }).click()
+  await expect(rows.last()).toContainText('1 closest Sunday (01:30 - 02:30)')
+  await expect(rows.last().getByRole('button', { name: 'Automatically sign in' })).toBeDisabled()
+  await page.getByRole('button', { name: 'Save and apply' }).click()
+  await expect(rows).toHaveCount(0)
+
+  await open()
+  await rows.last().getByRole('button', { name: 'Automatically sign in' }).click()
+  await page.getByRole('combobox', { name: 'Start typing the client' }).fill('lišk')
+  await page.getByRole('option', { name: 'Zuzana Lišková' }).click()
+  await page.getByRole('button', { name: 'Add client' }).click()
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(rows.last()).toContainText('Automatically sign in participants (1)')
+  await rows.first().getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('button', { name: 'Save and apply' }).click()
+  await expect(rows).toHaveCount(0)
+  await open()
+  await expect(rows).toHaveCount(1)
+  await expect(rows).toContainText('Automatically sign in participants (1)')
+})
