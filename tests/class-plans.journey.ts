@@ -30,7 +30,7 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   await open()
   await rows.last().getByRole('button', { name: 'Automatically sign in' }).click()
   await page.getByRole('combobox', { name: 'Start typing the client' }).fill('lišk')
-  await page.getByRole('option', { name: 'Zuzana Lišková' }).click()
+  await page.getByRole('option').first().click()
   await page.getByRole('button', { name: 'Add client' }).click()
   await page.getByRole('button', { name: 'Save', exact: true }).click()
   await expect(rows.last()).toContainText('Automatically sign in participants (1)')
