@@ -8,14 +8,16 @@ it('opens a dialog that was asked for before it was there, once', () => {
   const dialog = {
     setup() {
       useBus('showBeepDialog', opened)
+      useBus('reorderItems', opened)
       useBus('initItems', reloaded)
     },
     render: () => null,
   }
   bus.emit('showBeepDialog', 42)
+  bus.emit('reorderItems', ['tickets', []])
   bus.emit('initItems')
   mount(dialog).unmount()
   mount(dialog)
-  expect(opened.mock.calls).toEqual([[42]])
+  expect(opened.mock.calls).toEqual([[42], [['tickets', []]]])
   expect(reloaded).not.toHaveBeenCalled()
 })

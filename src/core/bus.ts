@@ -171,8 +171,17 @@ export const bus = mitt<Events>()
 /**
  * The dialogs load right behind the first screen. One that is asked for before it is there opens as soon as it has come.
  */
-const OPENS_DIALOG =
-  /^(show|hide(Dotypay|Wordline)PaymentStatus$|registerUpdateClient$|manualBeepClient$|prepareForMessageSend$|prepare(Wordline)?ReceiptPrint$)/
+const OPENS_DIALOG = new RegExp(
+  `^(show|(${[
+    'hide(Dotypay|Wordline)PaymentStatus',
+    'registerUpdateClient',
+    'manualBeepClient',
+    'prepareForMessageSend',
+    'prepare(Wordline)?ReceiptPrint',
+    'reorderItems',
+    'updateCreateEventCourses',
+  ].join('|')})$)`,
+)
 const PATIENCE = 10_000
 const early = new Map<keyof Events, unknown>()
 /** Rises whenever somebody wants a dialog that isn't there. */
