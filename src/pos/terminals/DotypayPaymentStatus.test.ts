@@ -157,7 +157,7 @@ it('charges once more only what was not paid, and once', async () => {
   answer = () => result(0)
   await press('Repeat payment')
   expect([charges(), shown(), reports().at(-1)]).toEqual([1, undefined, ['7', 'paid']])
-  expect(currentAlert.value).toMatchObject({ title: 'Payment successful' })
+  expect(told.at(-1)).toBe('showDotyposPrintApprovalStatus [7,12.5]')
 })
 
 it('stays away from a device that is not to show payments', async () => {

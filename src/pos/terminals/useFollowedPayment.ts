@@ -7,7 +7,7 @@ import { isOutage } from '@/core/http'
 import { outageText } from '@/core/outage'
 import { t } from '@/core/texts'
 import { ofGym } from '@/store'
-import { amountText, tellPaid } from './payments'
+import { amountText } from './payments'
 
 /** How long a terminal waits for the card, and a little more. */
 const PATIENCE = 63_000
@@ -120,10 +120,7 @@ export function useFollowedPayment({ isPaid, onPaid, onFailed, repeat, closesOnR
   const repeating = useAction(async () => {
     const payment = followed.value!
     const { id, amount } = payment
-    if (await isPaid(id)) {
-      succeed(id, amount)
-      return tellPaid(amount)
-    }
+    if (await isPaid(id)) return succeed(id, amount)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
     try {
       await repeat(id)

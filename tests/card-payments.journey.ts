@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test'
+import { openReceipt } from '../service/accounts'
+import type { Service } from '../service/server'
+import { finishDotypay } from '../service/terminals'
+import { expect, signIn, test } from './journey'
+
+const LIMIT = 63_000
+const WRONG_PIN = 211
+/** The terminal keeps silent about amounts with these cents. */
+const SILENT = 0.97
+
+const payment = (page: Page) => page.locator('.payment-dialog')
+const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
+
+/** Lets a member owe something, and pays it by card. */
+async function pay(page: Page, service: Service, amount: number) {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ id }) => !gym.receipts.some(({ holder_id }) => holder_id === id))!
+  openReceipt(gym, 'client', client.id, {
+    products: [{ id: 8, name: 'Banana', price: amount, count: 1, discount: 0 }],
+  })
+  await page.goto('/gym/warehouse/opened-receipts')
+  const account = page.locator('.open-accounts > :last-child .account-row').filter({ hasText: client.user.email! })
+  await account.getByRole('button', { name: 'Close the bill' }).click()
+  const closing = dialog(page, 'Confirm')
+  await closing.locator('.v-select .v-field').click()
+  await page.getByRole('option', { name: 'Card payment' }).click()
+  await closing.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(payment(page)).toContainText(`Payment in progress ${amount.toFixed(2)} €`)
+
+  const taken = gym.orders[0]!.dotypay_payment!
+  return { taken, finish: (code?: number, isPaid?: boolean) => finishDotypay(service, gym, taken, code, isPaid) }
+}
+
+test('a member’s account is paid by card, whether the terminal answers never, late or wrongly', async ({
+  page,
+  service,
+}) => {
+  await page.clock.install()
+  await signIn(page)
+  const late = await pay(page, service, 4 + SILENT)
+  await page.clock.fastForward(LIMIT)
+  const givenUp = dialog(page, 'must be cancelled on the terminal')
+  await expect(givenUp).toBeVisible()
+  await expect(payment(page)).toBeHidden()
+  expect(late.taken.status).toBe('failed')
+
+  late.finish()
+  const offer = dialog(page, 'The payment has been completed 4.97 €')
+  await expect(offer).toBeVisible()
+  await expect(givenUp).toBeHidden()
+  await expect.poll(() => late.taken.status).toBe('paid')
+  await offer.getByRole('button', { name: 'Complete the payment' }).click()
+
+  const wrong = await pay(page, service, 5 + SILENT)
+  wrong.finish(WRONG_PIN, true)
+  await expect(payment(page)).toContainText('Incorrect PIN')
+  await payment(page).getByRole('button', { name: 'Repeat payment' }).click()
+  await dialog(page, 'completed 5.97 €').getByRole('button', { name: 'Complete the payment' }).click()
+  await expect(payment(page)).toBeHidden()
+  await expect.poll(() => wrong.taken.status).toBe('paid')
+  const charges = service.requests.filter(
+    ({ method, path }) => method === 'POST' && /dotypay\/payments\/\d+$/.test(path),
+  )
+  expect(charges, 'nobody pays twice').toEqual([])
+})
+
+test('two desks take cards at once, and each payment keeps its own end', async ({ page, browser, service }) => {
+  const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
+  await Promise.all([signIn(page), signIn(other, 'manager')])
+  const first = await pay(page, service, 3 + SILENT)
+  const second = await pay(other, service, 5 + SILENT)
+  await expect(payment(page)).toContainText('5.97 €')
+
+  first.finish()
+  for (const desk of [page, other]) {
+    const offer = dialog(desk, 'The payment has been completed 3.97 €')
+    await offer.getByRole('button', { name: 'Complete the payment' }).click()
+    await expect(payment(desk)).toContainText('Payment in progress 5.97 €')
+  }
+  second.finish(204)
+  for (const desk of [page, other]) await expect(payment(desk)).toContainText('The payment was not completed 5.97 €')
+  expect([first.taken.status, second.taken.status]).toEqual(['paid', 'failed'])
+
+  // Only one of them asks for the card again.
+  await payment(other).getByRole('button', { name: 'Repeat payment' }).click()
+  await expect(payment(page)).toContainText('Payment in progress 5.97 €')
+  await expect(dialog(page, 'The payment has been completed 5.97 €')).toBeVisible()
+  expect(second.taken.status).toBe('paid')
+})
