@@ -1,0 +1,116 @@
+import { expect, signIn, test } from './journey'
+
+test.use({ timezoneId: 'Europe/Bratislava' })
+
+test('a trainer signs people in to a class, marks who came and who paid, and signs one out', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/events')
+  await page
+    .getByRole('button', { name: /Spinning/ })
+    .last()
+    .click()
+  const sheet = page.getByRole('dialog').filter({ hasText: 'Signed-out participants' })
+  const rowOf = (name: string) => sheet.getByRole('listitem').filter({ hasText: name })
+  const count = sheet.getByRole('tab', { name: /Signed-in clients/ }).locator('.v-badge__badge')
+  const before = Number(await count.textContent())
+
+  await sheet.getByRole('button', { name: 'Sign in participant' }).click()
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Sign in to Spinning' })
+  const search = dialog.getByRole('combobox', { name: 'Start typing' })
+  await expect(search).toBeFocused()
+  await page.keyboard.type('Carter')
+  const option = page.getByRole('option').first()
+  const member = (await option.textContent())!
+  await option.click()
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  await expect(count).toHaveText(String(before + 1))
+  await expect(search).toHaveValue('')
+
+  await dialog.getByRole('tab', { name: 'Unregistered clients' }).click()
+  await dialog.getByLabel('Name').fill('Oto Weiss')
+  await dialog.getByLabel('Email').fill('oto@mail.example')
+  await page.keyboard.press('Enter')
+  await expect(count).toHaveText(String(before + 2))
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+
+  const visitor = rowOf('oto@mail.example')
+  await visitor.getByRole('button', { name: 'Extra participants +0' }).click()
+  await page.getByRole('combobox', { name: 'Extra participants' }).press('Enter')
+  await page.getByRole('option', { name: '1', exact: true }).click()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(visitor).toContainText('+1')
+
+  await visitor.getByRole('button', { name: 'Mark as paid' }).click()
+  await expect(visitor.getByRole('button', { name: 'Mark as unpaid' })).toBeVisible()
+  await visitor.getByRole('button', { name: 'Present' }).click()
+  await expect(visitor.getByRole('button', { name: 'Absent' })).toBeVisible()
+
+  await rowOf(member).last().getByRole('button', { name: 'Sign out' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(count).toHaveText(String(before + 1))
+  await sheet.getByRole('tab', { name: /Signed-out/ }).click()
+  await expect(rowOf(member)).toContainText('Signed out')
+})
+
+/** The next Sunday on which the clocks change, and the day before. */
+function clockChange() {
+  const today = new Date()
+  const changes = [0, 1].flatMap((years) =>
+    [2, 9].map((month) => {
+      const day = new Date(Date.UTC(today.getUTCFullYear() + years, month + 1, 0))
+      day.setUTCDate(day.getUTCDate() - day.getUTCDay())
+      return day
+    }),
+  )
+  const sunday = changes.find((day) => day > today)!
+  const months = (sunday.getUTCFullYear() - today.getUTCFullYear()) * 12 + sunday.getUTCMonth() - today.getUTCMonth()
+  const write = (day: Date) => day.toISOString().slice(0, 10).split('-').toReversed().join('.')
+  return { months, days: [write(new Date(sunday.getTime() - 86_400_000)), write(sunday)] as const }
+}
+
+test('a course keeps its hour when the clocks change, and each of its days has an attendance', async ({ page }) => {
+  const { months, days } = clockChange()
+  await signIn(page)
+  await page.goto('/gym/events?event_calendar=event_calendar-4')
+  await page
+    .getByRole('button', { name: /Running school/ })
+    .first()
+    .click()
+  const sheet = page.getByRole('dialog').filter({ hasText: 'Signed-out participants' })
+  await sheet.getByRole('button', { name: 'Action' }).click()
+  await page.getByText('Set course repetition').click()
+
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Set course dates' })
+  const save = dialog.getByRole('button', { name: 'Save' })
+  await expect(dialog.getByLabel('Date')).toHaveCount(4)
+  await expect(save).toBeDisabled()
+  for (const index of [1, 0]) await dialog.getByRole('button', { name: 'Delete' }).nth(index).click()
+  await dialog.getByRole('button', { name: 'Add time' }).click()
+  await dialog.getByLabel('Date').nth(1).fill(days[0])
+  await dialog.getByLabel('Date').nth(2).fill(days[1])
+  await save.click()
+  await expect(dialog).toBeHidden()
+
+  for (let month = 0; month < months; month++) await page.getByRole('button', { name: 'Next' }).click()
+  const tiles = page.getByRole('button', { name: /Running school.*17:30/ })
+  await expect(tiles).toHaveCount(2)
+
+  for (const [index, text] of [
+    [0, 'Absent'],
+    [1, 'Absent'],
+    [0, 'Present'],
+  ] as const) {
+    await tiles.nth(index).click()
+    await expect(sheet).toContainText(`${days[index]} 17:30 - 18:30`)
+    const first = sheet
+      .getByRole('listitem')
+      .first()
+      .getByRole('button', { name: /^(Absent|Present)$/ })
+    await expect(first).toHaveText(text)
+    if (index === 0) await first.click()
+    if (text === 'Absent' && index === 0) await expect(first).toHaveText('Present')
+    await sheet.getByRole('button', { name: 'Close' }).click()
+    await expect(sheet).toBeHidden()
+  }
+})
