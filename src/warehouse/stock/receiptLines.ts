@@ -1,7 +1,7 @@
 import { roundTwoDecimals } from '@/core/formats'
 import type { Product } from '@/store/products'
 import type { ReceiptCardItem } from '@/store/receipt-cards'
-import { pieceHolds } from '../units'
+import { exact, pieceHolds } from '../units'
 
 type Figures = ReceiptCardItem['pivot']
 
@@ -21,15 +21,17 @@ export function changeLine(line: ReceiptCardItem, typed: Partial<Figures>): Rece
   return { ...line, pivot }
 }
 
+/** The stock of a product in its own unit. */
+export const stockOf = (product: Pick<Product, 'quantity' | 'sum'>) => exact(pieceHolds(product) * (product.sum || 0))
+
 /** One piece more of a product, or the first one. */
 export function addPiece(lines: ReceiptCardItem[], product: Product): ReceiptCardItem[] {
   const index = lines.findIndex(({ id }) => id === product.id)
   if (index >= 0)
     return lines.map((line, at) => (at === index ? changeLine(line, { count: Number(line.pivot.count) + 1 }) : line))
-  const { id, name, quantity, dotypos_unit, tax, price, sum } = product
+  const { id, name, quantity, dotypos_unit, tax, price } = product
   const pivot = { count: 1, purchase_price: price, purchase_price_total: price }
-  const original_stock = pieceHolds(product) * (sum || 0)
-  return [...lines, { id, name, quantity, original_stock, dotypos_unit, tax: tax ?? 0, pivot }]
+  return [...lines, { id, name, quantity, original_stock: stockOf(product), dotypos_unit, tax: tax ?? 0, pivot }]
 }
 
 /** The lines of a stored receipt, whose totals aren't stored. */

@@ -41,11 +41,19 @@ export function useSheet(id: string) {
     }
   })
 
+  /** Counts that come too late for a stocktaking that somebody else has finished. */
+  const late = computed(() =>
+    sheet.data?.stocktaking.finished_at
+      ? Object.entries(counts.kept()).map(([productId, text]) => `${nameOf(Number(productId))} ${text}`)
+      : [],
+  )
+
   const isFinishing = ref(false)
   return {
     sheet,
     counts,
     isOpen,
+    late,
     /** Nothing can be typed any more that would come too late. */
     isFinishing,
 

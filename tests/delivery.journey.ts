@@ -1,0 +1,51 @@
+import { expect, signIn, test } from './journey'
+import { scan } from './scan'
+
+test('a delivery is booked by unit and without VAT, and shows among the movements of the stock', async ({
+  page,
+  service,
+}) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/receipt-cards')
+  await page.getByRole('button', { name: 'Add movement' }).click()
+  const dialog = page.getByRole('dialog').first()
+  await dialog.getByLabel('Invoice number').fill('F-77')
+  await dialog.getByRole('combobox', { name: 'Supplier' }).fill('protein')
+  await page.getByRole('option', { name: 'Protein Trade' }).click()
+  await dialog.locator('.v-select .v-field', { hasText: 'Price with VAT' }).last().click()
+  await page.getByRole('option', { name: 'Price VAT exl.' }).click()
+
+  // A product that nobody has sold yet is made on the way.
+  await dialog.getByRole('button', { name: 'Create product' }).click()
+  await page.getByLabel('Title *').fill('Oat milk')
+  await page.getByLabel('Price with VAT *', { exact: true }).fill('2,50')
+  await page.getByRole('button', { name: 'Save', exact: true }).last().click()
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+
+  const search = dialog.getByRole('combobox', { name: 'Add a product' })
+  await search.fill('oat')
+  await page.getByRole('option', { name: 'Oat milk [0]' }).click()
+  await search.fill('whey')
+  await search.press('Enter')
+  await search.fill('')
+  await scan(page, '8584112340000') // mineral water, read into the field
+  const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
+  await expect(line('Mineral water')).toBeVisible()
+  await line('Mineral water').getByRole('button', { name: 'Delete' }).click()
+
+  const whey = line('Whey protein')
+  await whey.getByLabel('Count').fill('3')
+  await expect(whey).toContainText('(3 kg)')
+  await whey.getByLabel('VAT %').fill('20')
+  await whey.getByLabel('Purchase price (Total)').fill('30')
+  await expect(whey.getByLabel('Purchase price (Unit quantity)')).toHaveValue('10.00')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByText('2 products')).toBeVisible()
+
+  await page.goto('/gym/warehouse/supplies')
+  await page.getByRole('textbox', { name: 'Search', exact: true }).fill('whey')
+  await page.getByRole('tab', { name: 'Whey protein' }).click()
+  await expect(page.locator('.records-table tbody tr').first()).toContainText(/3 \(3\sk?g\).*Manual transaction/)
+  expect(service.gyms[0]!.products.find(({ name }) => name === 'Oat milk')?.sum).toBe(1)
+})
