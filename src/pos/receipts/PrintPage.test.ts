@@ -42,9 +42,15 @@ it.each([
   expect(page.text().includes('Eva Malá')).toBe(isNamed)
 })
 
-it('prints nothing when there is no sale', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
-  const { page, print } = await open({ type: 'sale', id: '4' }, { status: 404 })
-  expect(page.text()).toBe('')
+it('says that the sale is missing, and prints it once it has come', async () => {
+  const reply = vi.fn().mockReturnValueOnce({ status: 404 }).mockReturnValue({ data: answer })
+  const { page, print } = await open({ type: 'sale', id: '4' }, reply)
+  expect(page.text()).toContain('An error occurred')
   expect(print).not.toHaveBeenCalled()
+
+  await page.get('button').trigger('click')
+  await flushPromises()
+  vi.runAllTimers()
+  expect(page.text()).toContain('Monthly')
+  expect(print).toHaveBeenCalledOnce()
 })
