@@ -1,4 +1,4 @@
-import { useEventListener } from '@vueuse/core'
+import { useEventListener, useIntersectionObserver } from '@vueuse/core'
 import { computed, onMounted, ref, watch, type Ref } from 'vue'
 
 /** More than a window shows. */
@@ -55,4 +55,16 @@ export function useRowsInSight<Row extends { id: number }>(
     ),
     keep: (id: number) => void (keptId.value = id),
   }
+}
+
+/** So many of them, and again as many each time somebody has scrolled to the end. */
+const STRETCH = 25
+
+/** The rows of a list of thousands as far as somebody scrolls: `end` is an element behind them while there `isMore`. */
+export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>) {
+  const count = ref(STRETCH)
+  const isMore = computed(() => count.value < rows().length)
+  watch(rows, () => (count.value = STRETCH))
+  useIntersectionObserver(end, ([entry]) => entry!.isIntersecting && (count.value += STRETCH))
+  return { shown: computed(() => rows().slice(0, count.value)), count, isMore }
 }

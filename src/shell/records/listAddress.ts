@@ -9,13 +9,20 @@ const MOST_ROWS = 100
 const numberOrText = (text: string) => (text === '' || Number.isNaN(Number(text)) ? text : Number(text))
 const positive = (text: unknown) => Math.max(0, Math.trunc(Number(text)) || 0)
 
+/** Commas separate the values of a list. One within a value, as in a category's name, is written as in a link. */
+const writeList = (values: (string | number)[]) =>
+  values.map((value) => String(value).replace(/[%,]/g, encodeURIComponent)).join(',')
+const readList = (text: string) =>
+  text.split(',').map((value) => numberOrText(value.replaceAll('%2C', ',').replaceAll('%25', '%')))
+
 /** A value of the address, as the kind of value that usually stands there. */
 function valueOf(text: string, usual: Filter): Filter {
-  if (Array.isArray(usual)) return text ? text.split(',').map(numberOrText) : []
+  if (Array.isArray(usual)) return text ? readList(text) : []
   if (typeof usual === 'string') return text
   if (typeof usual === 'boolean') return text === 'true'
   return text ? numberOrText(text) : null
 }
+const textOf = (value: Filter) => (Array.isArray(value) ? writeList(value) : String(value ?? ''))
 
 /** "-name" sorts down. */
 const sortOf = (text: string): Sort[] =>
@@ -43,7 +50,7 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
 
     /** The first page is where it is, however many rows a page has. */
     write: (list: List): Record<string, string | undefined> => ({
-      ...mapped((key, usual) => (isSame(list[key], usual) ? undefined : String(list[key] ?? ''))),
+      ...mapped((key, usual) => (isSame(list[key], usual) ? undefined : textOf(list[key] ?? null))),
       sort: isSame(list.sort, usualSort) ? undefined : textOfSort(list.sort),
       page: list.page > 1 ? String(list.page) : undefined,
       rows: list.page > 1 ? String(list.count) : undefined,

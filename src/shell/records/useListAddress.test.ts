@@ -21,6 +21,7 @@ it.each<[Record<string, string>, object]>([
     { tickets: 'enters', trainer: '5', hidden: 'true', sort: 'users.name' },
     { tickets: ['enters'], trainer: 5, hidden: true, sort: [{ key: 'users.name', order: 'asc' }] },
   ],
+  [{ tickets: 'Tea%2C 10%25 off,7' }, { tickets: ['Tea, 10% off', 7] }],
   [{ sort: '' }, { sort: [] }],
 ])('the address %j stands for the list %j, and the list for the address', (address, shown) => {
   const { read, write } = addressOfList({ search: '', ...filters }, newest, () => 10)

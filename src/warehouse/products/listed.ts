@@ -6,8 +6,7 @@ import type { Product } from '@/store/products'
 import { exact, pieceHolds } from '../units'
 
 /** How a product stands in a list of hundreds: plain elements, no components. */
-const mark = (icon: string, look: string, tip: string) =>
-  cloneVNode(drawIcon(icon, 18, look), { 'data-tip': tip, 'aria-hidden': false, role: 'img', 'aria-label': tip })
+const mark = (icon: string, look: string, tip: string) => cloneVNode(drawIcon(icon, 18, look), { 'data-tip': tip })
 
 /** Its name between what is known about it. */
 export function drawName({ name, dotypos_foreign_id, identification, products, stock_alarm, ...product }: Product) {

@@ -1,0 +1,26 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import ChoiceField from './ChoiceField.vue'
+
+const choices = Array.from({ length: 3000 }, (_, id) => ({ id, name: `Čaj ${id}` }))
+
+it('finds several of thousands by a part of their names, without accents', async () => {
+  const field = mount(ChoiceField, {
+    props: {
+      choices,
+      modelValue: [2],
+      multiple: true,
+      'onUpdate:modelValue': (ids: number[]) => field.setProps({ modelValue: ids }),
+    } as never,
+    attachTo: document.body,
+  })
+  const input = field.get('input[type=text]')
+  await input.trigger('focus')
+  for (const text of ['caj 2999', 'CAJ 150']) {
+    await input.setValue(text)
+    await flushPromises()
+    await input.trigger('keydown', { key: 'Enter' })
+    await flushPromises()
+  }
+  expect(field.props('modelValue')).toEqual([2, 2999, 150])
+})
