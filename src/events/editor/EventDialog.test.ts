@@ -98,3 +98,13 @@ it.each([
   await press(save)
   expect(sent.map(({ body }) => (body as EventTemplate).benefit_cards_extra_fees)).toEqual([{ up_balansea: '1' }])
 })
+
+it('unfolds the part in which the service refuses something', async () => {
+  await open({ updatableEventType: 'event' })
+  fakeService({
+    'POST api/v2/manager/events': { status: 422, data: { errors: { locks: ['This door is gone.'] } } },
+  })
+  await press('Save')
+  const unfolded = document.querySelector('.v-expansion-panel--active')
+  expect(unfolded?.textContent).toContain('This door is gone.')
+})
