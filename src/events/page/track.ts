@@ -31,6 +31,14 @@ export function slotAt({ from, to }: Window, length: number, share: number): num
 export const hoursOf = ({ from, to }: Window) =>
   Array.from({ length: Math.floor(to / 60) - Math.floor(from / 60) }, (_, index) => (Math.ceil(from / 60) + index) * 60)
 
+/** How much of the windows is over at a time of their day, from 0 to 1. */
+export function shareBefore(windows: Window[], now: Date) {
+  const minute = now.getHours() * 60 + now.getMinutes()
+  const sum = (lengthOf: (window: Window) => number) => windows.reduce((total, window) => total + lengthOf(window), 0)
+  const passed = sum(({ from, to }) => Math.max(0, Math.min(minute, to) - from))
+  return passed / (sum(({ from, to }) => to - from) || 1)
+}
+
 /** What begins at a window's very end belongs to it, too. */
 export const startsIn = ({ from, to }: Window, { start }: CalendarEntry) =>
   from <= minuteOf(start) && minuteOf(start) <= to

@@ -22,7 +22,7 @@ export function useEntries(question: () => EventsQuestion | undefined) {
     useDebounceFn(() => (searched.value = search.value), 300),
   )
   const marking = ref<'off' | 'multiple' | 'all'>('off')
-  const firstHour = ref(0)
+  const firstHour = ref(6) // until the events tell
   const entries = computed(() => events.data ?? [])
   const shown = computed(() => findEntries(entries.value, searched.value))
   const marked = computed(() => shown.value.filter(({ selected }) => selected))
