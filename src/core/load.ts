@@ -100,3 +100,10 @@ export function useLoad<Data, Question = true>(
     load,
   }
 }
+
+/** Loads what a dialog shows, anew each time it opens. It stays while the dialog fades. */
+export function useLoadAtOpening<Data>(isOpen: () => boolean, ask: () => Promise<Data>) {
+  const opening = shallowRef<object>()
+  watch(isOpen, (opens) => opens && (opening.value = {}), { immediate: true })
+  return useLoad(ask, { question: () => opening.value })
+}

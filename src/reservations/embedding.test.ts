@@ -1,20 +1,24 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import { FRAME_ID, heightCode, RESIZE } from './embedding'
 import ReservationSystemEmbedDialog from './ReservationSystemEmbedDialog.vue'
 
-const resize = (height: number, source: Window | null, type = RESIZE) =>
+/** The test DOM loads no pages into frames. */
+const loaded = {} as Window
+beforeEach(() => void vi.spyOn(HTMLIFrameElement.prototype, 'contentWindow', 'get').mockReturnValue(loaded))
+
+const resize = (height: number, source: Window, type = RESIZE) =>
   window.dispatchEvent(new MessageEvent('message', { data: { type, height }, source }))
 
 /** Only the booking page itself may say how high its frame is. */
 async function expectToFollow(frame: HTMLIFrameElement) {
-  resize(700, frame.contentWindow, 'another')
+  resize(700, loaded, 'another')
   resize(800, window)
   await flushPromises()
   expect(frame.style.height).toBe('')
-  resize(900, frame.contentWindow)
+  resize(900, loaded)
   await flushPromises()
   expect(frame.style.height).toBe('900px')
 }
@@ -36,7 +40,7 @@ it('shows the code and the page as they were chosen', async () => {
 
   await expectToFollow(frame)
   await dialog.setProps({ dialog: false })
-  resize(1200, frame.contentWindow)
+  resize(1200, loaded)
   await flushPromises()
   expect(frame.style.height).toBe('900px')
 })

@@ -1,4 +1,5 @@
-import type { SettingTime } from '@/store/event-calendars'
+import { weekday_names } from '@/core/options'
+import type { SettingTime, Weekday } from '@/store/event-calendars'
 import type { AllowedTime } from '@/store/reservables'
 
 /** Part of a day. A stored one comes with dates, of which only the time counts; both forms go back as they are. */
@@ -25,3 +26,7 @@ export function textOf(time: DayTime) {
 }
 
 export const byStart = (one: DayTime, other: DayTime) => startOf(one).localeCompare(startOf(other))
+
+/** The week as the service has it, or one that was never set up. */
+export const weekOf = <Setting extends { weekday: Weekday; times: DayTime[] }>(settings: Setting[]) =>
+  settings.length ? settings : weekday_names.map((weekday) => ({ weekday, times: [] }) as unknown as Setting)
