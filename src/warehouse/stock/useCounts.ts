@@ -50,7 +50,7 @@ export function useCounts({ key, stored, save }: Options) {
     hasFailed: (productId: number) => fields.get(productId)?.state === 'failed',
     type,
     retry: (productId: number) => fields.get(productId)?.send(),
-    /** What an earlier visit couldn't save. */
+    /** What the service doesn't have yet, also from an earlier visit. */
     kept,
     forget: () => keep({}),
     /** Sends what the service doesn't have, and resolves with the products whose counts it didn't take. */

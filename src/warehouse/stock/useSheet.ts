@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { bus, useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
@@ -11,46 +11,49 @@ import { useCounts } from './useCounts'
 export function useSheet(id: string) {
   const store = useStocktaking()
   const router = useRouter()
+  /** Every count that was saved here, in turn: an answer may not know those that were saved while it was on its way. */
+  const saved = shallowRef<[productId: number, text: string][]>([])
   const sheet = useLoad(async () => {
-    const { data } = await store.show([id])
-    const { products } = data.stocktaking
-    return { ...data, counted: new Map(products.map(({ id, pivot }) => [id, String(pivot.final_state ?? '')])) }
+    const known = saved.value.length
+    return { ...(await store.show([id])).data, known }
   })
   useBus('initItems', sheet.load)
   const isOpen = computed(() => sheet.data !== undefined && !sheet.data.stocktaking.finished_at)
   useWorksOn(() => isOpen.value)
 
+  /** What the service has of each product that is counted. */
+  const counted = computed(() => {
+    const { stocktaking, known } = sheet.data ?? {}
+    const texts = new Map(stocktaking?.products.map(({ id, pivot }) => [id, String(pivot.final_state ?? '')]))
+    for (const [productId, text] of saved.value.slice(known)) {
+      if (text) texts.set(productId, text)
+      else texts.delete(productId)
+    }
+    return texts
+  })
   const counts = useCounts({
     key: `stocktaking-${id}`,
-    stored: (productId) => sheet.data?.counted.get(productId) ?? '',
+    stored: (productId) => counted.value.get(productId) ?? '',
     async save(productId, text) {
       await store.upsertProduct([id, productId, text])
-      if (!sheet.data) return
-      const counted = new Map(sheet.data.counted)
-      if (text) counted.set(productId, text)
-      else counted.delete(productId)
-      sheet.data = { ...sheet.data, counted }
+      saved.value = [...saved.value, [productId, text]]
     },
   })
-  const nameOf = (productId: number) => sheet.data?.products.find((product) => product.id === productId)?.name
 
-  /** What the last visit couldn't save goes on from here. */
-  watch(isOpen, () => {
-    for (const [productId, text] of Object.entries(counts.kept())) {
-      if (isOpen.value && nameOf(Number(productId))) counts.type(Number(productId), text)
-    }
-  })
-
+  /** What couldn't be saved, by this visit or an earlier one. */
+  const unsaved = () =>
+    (sheet.data?.products ?? []).flatMap(({ id, name }) => {
+      const text = counts.kept()[id]
+      return text === undefined ? [] : [{ id, name, text }]
+    })
+  watch(isOpen, () => isOpen.value && unsaved().forEach(({ id, text }) => counts.type(id, text)))
   /** Counts that come too late for a stocktaking that somebody else has finished. */
-  const late = computed(() =>
-    sheet.data?.stocktaking.finished_at
-      ? Object.entries(counts.kept()).map(([productId, text]) => `${nameOf(Number(productId))} ${text}`)
-      : [],
-  )
+  const late = computed(() => (sheet.data?.stocktaking.finished_at ? unsaved() : []))
 
   const isFinishing = ref(false)
   return {
     sheet,
+    counted,
     counts,
     isOpen,
     late,
@@ -68,7 +71,8 @@ export function useSheet(id: string) {
       try {
         const failed = await counts.settle()
         if (failed.length) {
-          bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${failed.map(nameOf).join(', ')}`]])
+          const names = unsaved().map(({ name }) => name)
+          bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${names.join(', ')}`]])
           return failed
         }
         await store.finishStocktaking([id])

@@ -1,0 +1,115 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { storage } from '@/core/storage'
+import { fakeService, type Reply } from '../../../tests/fakeService'
+import StocktakingPage from './StocktakingPage.vue'
+
+const SHEET = 'GET api/v2/owner/stocktaking/7'
+const COUNT = 'PUT api/v2/owner/stocktaking/7/upsert-product'
+const product = (id: number, name: string, category: string | null) => ({
+  ...{ id, name, category, price: 2, sum: 5, dotypos_unit: 'Piece' },
+})
+const products = [product(1, 'Bar', 'Snacks'), product(2, 'Water', 'Drinks'), product(3, 'Deposit', null)]
+const sheet = (stocktaking = {}) => ({
+  data: {
+    stocktaking: {
+      id: 7,
+      status: 'created',
+      finished_at: null,
+      purchase_price_type: 'last',
+      products: [],
+      ...stocktaking,
+    },
+    categories: ['Snacks', 'Drinks', null],
+    products,
+  },
+})
+
+async function open(answers: Parameters<typeof fakeService>[0] = {}) {
+  const sent = fakeService({ [SHEET]: sheet(), [COUNT]: {}, ...answers })
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [{ path: '/gym/warehouse/stocktakings/:id', component: StocktakingPage }],
+  })
+  await router.push('/gym/warehouse/stocktakings/7')
+  const page = mount(StocktakingPage, { global: { plugins: [router] }, attachTo: document.body })
+  await flushPromises()
+  const rows = () => page.findAll('.counting tbody tr')
+  const row = (name: string) => rows().find((one) => one.text().includes(name))!
+  return {
+    page,
+    row,
+    names: () => rows().map((one) => one.get('strong').text()),
+    type: (name: string, text: string) => row(name).get('input').setValue(text),
+    counts: () => sent.filter(({ call }) => call === COUNT).map(({ body }) => body),
+  }
+}
+
+it('saves each count by itself, and no answer from before brings an older one back', async () => {
+  vi.useFakeTimers()
+  let answerLate = () => {}
+  const answers = [sheet(), new Promise<Reply>((resolve) => (answerLate = () => resolve(sheet())))]
+  const { row, type, counts } = await open({ [SHEET]: () => answers.shift()! })
+  await type('Bar', '12')
+  await vi.advanceTimersByTimeAsync(300)
+  await type('Water', '2,5')
+  expect(row('Water').text()).toContain('(-3)')
+  bus.emit('initItems')
+  await vi.advanceTimersByTimeAsync(500)
+  expect(counts()).toEqual([
+    { product_id: 1, final_state: '12' },
+    { product_id: 2, final_state: '2,5' },
+  ])
+  answerLate()
+  await flushPromises()
+  expect(row('Bar').get('input').element.value).toBe('12')
+  expect(row('Bar').text()).toContain('To be determined')
+  expect(row('Deposit').text()).toContain('Not included in stocktaking')
+})
+
+it('shows the price type that is stored, also after another one was refused', async () => {
+  const statuses = [422, 200]
+  const { page } = await open({ 'PUT api/v2/owner/stocktaking/7': () => ({ status: statuses.shift() }) })
+  for (const shown of ['Last price', 'Average price']) {
+    page.getComponent({ name: 'VSelect' }).vm.$emit('update:modelValue', 'avg')
+    await flushPromises()
+    expect(page.get('.v-select').text()).toContain(shown)
+  }
+})
+
+it('takes a product out when its count is cleared, and marks one that is refused', async () => {
+  vi.useFakeTimers()
+  const { row, type, counts } = await open({
+    [COUNT]: ({ body }) => ({ status: (body as { final_state: string }).final_state === 'many' ? 422 : 200 }),
+  })
+  for (const text of ['0', '', 'many']) {
+    await type('Bar', text)
+    await vi.advanceTimersByTimeAsync(500)
+    await flushPromises()
+    const isIncluded = row('Bar').text().includes('To be determined')
+    expect([isIncluded, row('Bar').find('button').exists()]).toEqual([text === '0', text === 'many'])
+  }
+  expect(counts()).toEqual(['0', '', 'many'].map((final_state) => ({ product_id: 1, final_state })))
+  expect(storage.getLocal('stocktaking-7')).toEqual({ 1: 'many' })
+})
+
+it('starts from what has no category, or from everything', async () => {
+  const { page, names } = await open()
+  expect(names()).toEqual(['Bar', 'Deposit', 'Water'])
+  await page.get('[aria-label="Delete all"]').trigger('click')
+  await flushPromises()
+  expect(names()).toEqual(['Deposit'])
+  await page.get('[aria-label="Select all"]').trigger('click')
+  await flushPromises()
+  expect(names()).toHaveLength(3)
+})
+
+it('names the counts that came too late for what somebody else has finished', async () => {
+  storage.setLocal('stocktaking-7', { 2: '4' })
+  const { page, counts } = await open({ [SHEET]: sheet({ status: 'finished', finished_at: '2026-12-20 10:00:00' }) })
+  expect(page.get('.v-alert').text()).toContain('Water 4')
+  await page.get('.v-alert button').trigger('click')
+  expect([storage.getLocal('stocktaking-7'), counts()]).toEqual([undefined, []])
+})
