@@ -106,6 +106,18 @@ it.each(['limit', 'cancel'])('asks before it gives up (%s): what was paid is pai
   expect([reports().length, told.length, shown()]).toEqual([1, 1, undefined])
 })
 
+it('does not believe in a failure of what has been taken', async () => {
+  answer = () => result(0)
+  await open()
+  await start()
+  await end(207)
+  expect([shown(), reports(), told.at(-1)]).toEqual([
+    undefined,
+    [['7', 'paid']],
+    'showDotyposPrintApprovalStatus [7,12.5]',
+  ])
+})
+
 it('never reports as failed what is paid while it asks, nor what it could not ask about', async () => {
   let reply: (answer: Reply) => void
   answer = () => new Promise((resolve) => (reply = resolve))

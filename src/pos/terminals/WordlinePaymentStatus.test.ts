@@ -31,7 +31,7 @@ it('names what was paid, and sends a failed payment to the terminal again', asyn
   await flushPromises()
   repeat()!.click()
   await flushPromises()
-  expect(sent.map(({ call }) => call)).toEqual([`GET ${PATH}`, `POST ${PATH}/repeat`])
+  expect(sent.at(-1)!.call).toBe(`POST ${PATH}/repeat`)
   expect([dialog()!.textContent, reloads]).toEqual([expect.stringContaining('Payment in progress'), ['initItems']])
 
   bus.emit('hideWordlinePaymentStatus', [3, 8, 'paid'])

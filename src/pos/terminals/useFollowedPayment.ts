@@ -42,7 +42,7 @@ interface Terminal {
 /**
  * Follows the newest payment that a card terminal waits for, and hears how all of them end. Several desks pay at once:
  * what becomes of another payment never counts for the followed one. What has been paid can't fail any more, and nothing
- * is given up, or charged again, before the service was asked whether it was paid after all.
+ * counts as failed, or is charged again, before the service was asked whether it was paid after all.
  */
 export function useFollowedPayment({ isPaid, onPaid, onFailed, repeat, closesOnRepeat }: Terminal) {
   const followed = ofGym<Followed | undefined>(undefined)
@@ -80,28 +80,34 @@ export function useFollowedPayment({ isPaid, onPaid, onFailed, repeat, closesOnR
     onPaid(id, amount)
   }
 
-  function fail(id: number, amount: number, failure: Failure) {
+  /** A terminal that lost sight of a payment may report a failure of what it has taken: the service knows more. */
+  async function fail(id: number, amount: number, failure: Failure) {
     if (ends.get(id)) return
     end(id, false)
-    if (followed.value && followed.value.id !== id)
-      return bus.emit('notifyActionError', [[`${t('payment_failed')} (${amountText(amount)})`], [failure.text]])
-    follow(id, amount, failure)
-    onFailed?.(id)
+    const isOther = followed.value && followed.value.id !== id
+    if (!isOther) follow(id, amount, failure)
+    const wasPaid = await isPaid(id).catch(() => false)
+    if (ends.get(id) !== false) return // paid meanwhile, or started anew
+    if (wasPaid) succeed(id, amount)
+    else if (!isOther) onFailed?.(id)
+    else bus.emit('notifyActionError', [[`${t('payment_failed')} (${amountText(amount)})`], [failure.text]])
   }
 
   async function giveUp(payment: Followed) {
     const { id, amount } = payment
     const about = alertOf(id)
+    /** The terminal was faster. */
+    const isOver = () => ends.has(id) || (id === followed.value?.id && payment !== followed.value)
     payment.isAsked = true
     try {
       const wasPaid = await isPaid(id)
-      if (ends.has(id)) return // the terminal was faster
+      if (isOver()) return
       if (wasPaid) return succeed(id, amount)
       onFailed?.(id)
       const text = t('you_need_to_cancel_original_payment_on_terminal')
       showAlert({ kind: 'error', title: t('payment_failed'), text, about })
     } catch (error) {
-      if (ends.has(id)) return
+      if (isOver()) return
       const title = isOutage(error) ? outageText() : t('an_error_occured_short')
       showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
     } finally {

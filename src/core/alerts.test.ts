@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest'
+import { currentAlert, dropAlert, showAlert } from './alerts'
+
+it('brings a question back after what came meanwhile, and takes back what no longer holds', async () => {
+  const title = () => currentAlert.value?.title
+  const answer = showAlert({ title: 'Open the account?', cancelText: 'No' })
+  showAlert({ title: 'Paid 3 €', about: 'paid' })
+  showAlert({ title: 'Paid 5 €', about: 'paid' })
+  showAlert({ title: 'Not paid', about: 'payment 7' })
+  dropAlert('payment 7')
+  expect(title()).toBe('Paid 5 €')
+  currentAlert.value!.answer(true)
+  expect(title()).toBe('Open the account?')
+  currentAlert.value!.answer(true)
+  expect([await answer, title()]).toEqual([true, undefined])
+})
