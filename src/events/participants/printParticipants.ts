@@ -5,11 +5,11 @@ import type { Person } from './people'
 
 const yesNo = (is: unknown) => (is ? t('yes') : t('no'))
 
-const rowOf = ({ group, name, email, phone, pivot }: Person) => ({
+const rowOf = ({ group, name, email, phone, pivot }: Person, isPresent: boolean) => ({
   name,
   email: email || '-',
   phone: phone || '-',
-  present: yesNo(!pivot.absent),
+  present: yesNo(isPresent),
   date: dayjs(pivot.created_at).format('DD.MM. HH:mm'),
   extraAttendees: pivot.extra_attendees,
   ticket: (group === 'clients' && pivot.ticket_name) || '-',
@@ -19,11 +19,15 @@ const rowOf = ({ group, name, email, phone, pivot }: Person) => ({
 })
 
 /** The list that hangs at the door of the room. */
-export function printParticipants(event: { name: string; start: string; end: string }, people: Person[]) {
+export function printParticipants(
+  event: { name: string; start: string; end: string },
+  people: Person[],
+  isPresent: (person: Person) => boolean,
+) {
   const [start, end] = [dayjs(event.start).format('DD.MM.YYYY HH:mm'), dayjs(event.end).format('HH:mm')]
   printTable({
     heading: [`${event.name} (${start} - ${end})`],
-    rows: people.map(rowOf),
+    rows: people.map((person) => rowOf(person, isPresent(person))),
     columns: [
       ['name', t('name')],
       ['email', 'E-mail'],

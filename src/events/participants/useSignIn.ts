@@ -90,8 +90,9 @@ export function useSignIn(props: Readonly<SignInProps>, { close, signedIn }: { c
   })
   const { values } = form
 
+  // The event may load anew while somebody types.
   watch(
-    () => [props.dialog, props.item],
+    [() => props.dialog, () => event.value?.id],
     () => {
       if (!props.dialog) return
       Object.assign(values, nobody, noVisitor, once(), {
