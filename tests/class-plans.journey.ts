@@ -41,3 +41,57 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   await expect(rows).toHaveCount(1)
   await expect(rows).toContainText('Automatically sign in participants (1)')
 })
+
+test('the owner sets up a calendar without a timetable, its times for sign-in, and a day that is different', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/gym/events')
+  const dialog = page.getByRole('dialog')
+  const save = () => dialog.getByRole('button', { name: 'Save', exact: true }).click()
+  const addTime = async (button: number, from: string, to: string) => {
+    await dialog.getByRole('button', { name: 'Add new time' }).nth(button).click()
+    await expect(page.getByLabel('Time from')).toBeFocused()
+    await page.keyboard.type(from)
+    await page.keyboard.press('Tab')
+    await page.keyboard.type(to)
+    await page.keyboard.press('Enter')
+    await expect(page.getByLabel('Time from')).toHaveCount(0)
+  }
+
+  await page.locator('.page-header').getByRole('button', { name: 'Action' }).last().click()
+  await page.getByText('Add calendar').click()
+  await page.getByLabel('Title').fill('Massages')
+  await dialog.locator('.v-select', { hasText: 'Type' }).click()
+  await page.getByRole('option', { name: 'Variable' }).click()
+  await page.getByLabel('Subcalendars').fill('Room 1')
+  await save()
+  await expect(dialog).toHaveCount(0)
+
+  const tab = page.getByRole('tab', { name: 'Massages' })
+  await tab.click()
+  await expect(page.getByRole('heading', { name: 'Room 1' })).toBeVisible()
+  const openTimes = async () => {
+    await page.getByRole('button', { name: 'Edit calendar' }).last().click()
+    await page.getByText('Change settings').click()
+  }
+  await openTimes()
+  await addTime((new Date().getDay() + 6) % 7, '8', '1230')
+  await save()
+  await expect(dialog).toHaveCount(0)
+  await expect(page.locator('.track-windows')).toContainText('08:00')
+
+  await openTimes()
+  await page.getByRole('tab', { name: 'Rewrite rules' }).click()
+  await addTime(0, '15', '17')
+  await save()
+  await expect(dialog).toHaveCount(0)
+  await expect(page.locator('.track-windows')).toContainText('15:00')
+
+  await openTimes()
+  await expect(dialog.getByRole('row', { name: '15:00 - 17:00' })).toContainText('Active')
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('button', { name: 'Confirm removal' }).click()
+  await expect(dialog).toHaveCount(0)
+  await expect(page.locator('.track-windows')).toContainText('08:00')
+})
