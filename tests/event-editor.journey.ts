@@ -37,7 +37,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await page.getByRole('button', { name: 'Show more' }).click()
   await template(page, 'Aerial yoga').hover()
   await page.mouse.down()
-  await page.locator('.day-label', { hasText: /^15\./ }).hover()
+  await page.locator('.day-label', { hasText: /^15\./ }).hover({ force: true })
   await page.mouse.up()
   await expect(field(page, 'Time from')).toBeFocused()
   await page.keyboard.press('Enter')
