@@ -64,7 +64,6 @@ const STRETCH = 25
 export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>) {
   const count = ref(STRETCH)
   const isMore = computed(() => count.value < rows().length)
-  watch(rows, () => (count.value = STRETCH))
   useIntersectionObserver(end, ([entry]) => entry!.isIntersecting && (count.value += STRETCH))
   return { shown: computed(() => rows().slice(0, count.value)), count, isMore }
 }
