@@ -15,12 +15,30 @@ async function move(page: Page, type: 'Deposit' | 'Withdrawal', amount: string, 
   await expect(dialog(page)).toHaveCount(0)
 }
 
-test('the register is counted at night: the takings go to the safe, and the note is put right', async ({
+/** What came in on a day in cash, as the sales tell. */
+async function takings(page: Page, tab: string) {
+  const today = new Date().toLocaleDateString('sv')
+  const answer = page.waitForResponse(/manager\/(orders|tickets\/sales)\?/)
+  await page.goto(`/gym/stats/sales?navigation=${tab}&from=${today}&to=${today}&methods=cash&visibility=all`)
+  const { total } = (await (await answer).json()) as { total: number }
+  await expect(page.locator('.sales-total span')).toHaveText(total ? [total.toFixed(2)] : [])
+  return total
+}
+
+test('the register is counted at night: it agrees with the sales, and the takings go to the safe', async ({
   page,
   service,
 }) => {
-  const cash = service.gyms[0]!.cashMovements.find(({ cash_register_id }) => cash_register_id === null)!.final_state
   await signIn(page)
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await dialog(page).getByLabel('Add a product').fill('shaker')
+  await page.keyboard.press('Enter')
+  await save(page)
+  await expect(dialog(page)).toHaveCount(0)
+  const change = 100 // lies there in the morning
+  const cash = change + (await takings(page, 'orders-list')) + (await takings(page, 'tickets-list'))
+  expect(service.gyms[0]!.orders[0]!.payment_method).toBe('cash')
+
   await page.goto('/gym/warehouse/cash-register')
   const balance = page.locator('.current-cash')
   await expect(balance).toHaveText(cash.toFixed(2))

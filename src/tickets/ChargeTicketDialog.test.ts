@@ -1,8 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { VSwitch, VTab } from 'vuetify/components'
 import { useSession } from '@/core/session'
+import { useRoot } from '@/store'
 import type { Client } from '@/store/clients'
 import type { User } from '@/store/users'
 import { fakeService } from '../../tests/fakeService'
@@ -44,4 +45,34 @@ it('starts no membership at once whose first day is only half typed', async () =
   await type('activates_at', '1.7.2099')
   await pressEnter()
   expect(charges()).toMatchObject([{ name: 'Summer', activates_at: '2099-07-01' }])
+})
+
+it('says that the discounts of a client are missing before a membership is sold too dear', async () => {
+  useRoot().gymSettings = { warehouse: 1 }
+  const discounts = { client_discounts: [], global_discounts: [{ discount_percent: 20 }] }
+  fakeService({
+    'GET api/v2/manager/tickets/sidebar': {
+      data: { tickets: [{ id: 7, name: 'Monthly', type: 'period', price: 40 }] },
+    },
+    'GET api/v2/manager/clients/5/discounts/ticket': vi
+      .fn()
+      .mockReturnValueOnce({ status: 404 })
+      .mockReturnValue({ data: discounts }),
+  })
+  mount(ChargeTicketDialog, {
+    props: { dialog: true, client: { id: 5, user: { name: 'Eva' } } as Client, ticketId: 7 },
+    global: {
+      plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
+    },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  const discount = document.querySelector<HTMLInputElement>('input[name=discount_percent]')!
+  const warning = document.querySelector('.v-alert')!
+  expect(discount.value).toBe('0')
+  expect(warning.textContent).toContain('Discounts')
+  warning.querySelector('button')!.click()
+  await flushPromises()
+  expect(discount.value).toBe('20')
+  expect(document.querySelector('.v-alert')).toBeNull()
 })
