@@ -100,6 +100,18 @@ it('sells once: for cash the drawer opens, and the next sale starts anew', async
   expect(page.findAll('.sale-line')).toHaveLength(0)
 })
 
+it('finishes a sale before the one that another device asks for meanwhile', async () => {
+  const sent = setUp()
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  await open(null, 5, 'Eva')
+  expect(page.text()).not.toContain('Eva')
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1 }], client_id: null })
+  expect(page.text()).toContain('Eva')
+  expect(page.findAll('.v-overlay--active .sale-line')).toHaveLength(0)
+})
+
 it.each<[type: string, id: number, connectType: string, call: string, body: object]>([
   ['beep', 5, 'client', `POST ${CLIENT}/products`, { products: [{ id: 1 }], paymentMethod: 'voucher' }],
   ['receipt', 5, 'client', `PUT ${RECEIPT}/5`, { products: [{ id: 2 }], payment_method: 'card_payment' }],
