@@ -41,11 +41,12 @@ export function useSheet(id: string) {
   })
 
   /** What couldn't be saved, by this visit or an earlier one. */
-  const unsaved = () =>
-    (sheet.data?.products ?? []).flatMap(({ id, name }) => {
-      const text = counts.kept()[id]
-      return text === undefined ? [] : [{ id, name, text }]
-    })
+  function unsaved() {
+    const kept = counts.kept()
+    return (sheet.data?.products ?? []).flatMap(({ id, name }) =>
+      kept[id] === undefined ? [] : [{ id, name, text: kept[id] }],
+    )
+  }
   watch(isOpen, () => isOpen.value && unsaved().forEach(({ id, text }) => counts.type(id, text)))
   /** Counts that come too late for a stocktaking that somebody else has finished. */
   const late = computed(() => (sheet.data?.stocktaking.finished_at ? unsaved() : []))
