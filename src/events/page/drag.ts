@@ -27,10 +27,9 @@ export function useDropPlace(element: () => HTMLElement, drop: Drop) {
 }
 
 function placeUnder({ x, y }: { x: number; y: number }) {
-  const [cover, below] = document.elementsFromPoint(x, y)
-  let element = cover?.matches('.drag-cover') ? below : cover
-  while (element && !places.has(element)) element = element.parentElement ?? undefined
-  return element
+  const stack = document.elementsFromPoint(x, y).filter((element) => !element.closest('.drag-cover'))
+  // An event lies over the place of its hour. Under the bars of the frame nobody means to drop anything.
+  return stack[0]?.closest('.events-page') ? stack.find((element) => places.has(element)) : undefined
 }
 
 /** Where the last look was. */

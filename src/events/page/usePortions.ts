@@ -1,29 +1,26 @@
-import { useRafFn } from '@vueuse/core'
-import { computed, shallowRef, watch } from 'vue'
+import { shallowRef, watch } from 'vue'
+import { whenIdle } from '@/core/utilities'
 
-/** As many as a slow computer draws without a noticeable stop. */
+/** More than fill the screen, and few enough for a slow computer. */
 const PORTION = 100
 
-/** Of a long list first a portion, and more with every frame: the first are in sight at once, and no press waits. */
-export function usePortions<Item>(items: () => Item[]) {
-  const count = shallowRef(Infinity)
-  const frames = useRafFn(
-    () => {
-      count.value += PORTION
-      if (count.value < items().length) return
-      count.value = Infinity
-      frames.pause()
-    },
-    { immediate: false },
-  )
+/** How many of the events are drawn: of a full month first what is in sight, the others while nobody does anything. */
+export function usePortions(length: () => number) {
+  const drawn = shallowRef(Infinity)
+
+  function drawMore() {
+    drawn.value += PORTION
+    if (drawn.value < length()) whenIdle(drawMore)
+    else drawn.value = Infinity
+  }
   watch(
-    items,
-    (list, former = []) => {
-      if (list.length <= former.length + PORTION) return
-      count.value = PORTION
-      frames.resume()
+    length,
+    (now, former = 0) => {
+      if (now <= former + PORTION) return
+      if (drawn.value === Infinity) whenIdle(drawMore)
+      drawn.value = PORTION
     },
     { immediate: true, flush: 'sync' },
   )
-  return computed(() => items().slice(0, count.value))
+  return drawn
 }

@@ -1,3 +1,4 @@
+import { useNow } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import { usePreference } from '@/core/preference'
 import type { EventCalendar } from '@/store/event-calendars'
@@ -10,6 +11,7 @@ export function useView(calendar: () => EventCalendar | undefined) {
   const storedFinished = usePreference('showFinishedEvents-calendar', false)
   const storedOwnTemplates = usePreference('showOnlySelectedCalendarEvents-calendar', false)
 
+  const now = useNow({ interval: 60_000 })
   const date = ref(today())
   const current = ref(storedView.value)
   const showsFinished = ref(storedFinished.value)
@@ -41,6 +43,9 @@ export function useView(calendar: () => EventCalendar | undefined) {
   )
 
   return {
+    now,
+    /** A wall's screen shows the calendar for days. */
+    today: computed(() => today(now.value)),
     date,
     view,
     showsFinished: computed({
