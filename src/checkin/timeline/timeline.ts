@@ -11,6 +11,10 @@ const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])
 /** Whether a check-in waits for what only the desk can choose. */
 export const isWaiting = ({ status }: Pick<Beep, 'status'>) => CHOICES.has(status)
 
+/** What the desk should know about somebody who comes in. */
+export const notesOf = ({ note, notes }: Pick<Beep, 'note' | 'notes'>) =>
+  [note, ...(notes ?? [])].filter((text): text is string => Boolean(text))
+
 /** The sign beside a verdict's words. */
 export function verdictIcon({ status, flags, appliedRules }: Pick<Beep, 'status' | 'flags' | 'appliedRules'>): string {
   if (flags.includes('noticket')) return 'mdi-card-off-outline'
