@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, point, type Answer, type Messages } from '@/core/http'
 import type { Product } from './products'
 
 /** By the average of what was paid, or by the last price. */
@@ -51,7 +51,11 @@ export const useStocktaking = defineStore('stocktaking', () => ({
     id: number | string,
     productId: number,
     counted: string,
-  ]): Answer<Messages> => http.put(path`api/v2/owner/stocktaking/${id}/upsert-product`, { product_id, final_state }),
+  ]): Answer<Messages> =>
+    http.put(path`api/v2/owner/stocktaking/${id}/upsert-product`, {
+      product_id,
+      final_state: point(final_state),
+    }),
 
   finishStocktaking: ([id]: [id: number | string]): Answer<Messages> =>
     http.post(path`api/v2/owner/stocktaking/${id}/finish`),

@@ -55,12 +55,12 @@ it('saves each count by itself, and no answer from before brings an older one ba
   await type('Bar', '12')
   await vi.advanceTimersByTimeAsync(300)
   await type('Water', '2,5')
-  expect(row('Water').text()).toContain('(-3)')
+  expect(row('Water').text()).toContain('(-2.5)')
   bus.emit('initItems')
   await vi.advanceTimersByTimeAsync(500)
   expect(counts()).toEqual([
     { product_id: 1, final_state: '12' },
-    { product_id: 2, final_state: '2,5' },
+    { product_id: 2, final_state: '2.5' },
   ])
   answerLate()
   await flushPromises()
