@@ -1,5 +1,9 @@
 import type { Page } from '@playwright/test'
+import { finishDotypay } from '../service/terminals'
 import { expect, signIn, test } from './journey'
+
+/** The terminal keeps silent about an amount with these cents. */
+const SILENT = 14.97
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const rows = (page: Page) => page.locator('.records-table tbody:not(.records-waiting) tr')
@@ -16,6 +20,7 @@ test('a member comes back for the receipt of a sale: it is found, and printed tw
   await page.keyboard.press('Enter')
   await dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
   await expect(dialog(page)).toHaveCount(0)
+  await expect(rows(page).first()).toContainText('Gym gloves')
   await page.locator('.page-header-dial button').first().click()
   await page.getByRole('button', { name: 'Refresh' }).click()
   await expect(rows(page).first()).toContainText('Gym gloves')
@@ -35,7 +40,21 @@ test('a member comes back for the receipt of a sale: it is found, and printed tw
   const closed = paper.waitForEvent('close')
   await paper.evaluate(() => void setTimeout(() => dispatchEvent(new Event('afterprint'))))
   await closed
-  expect(service.gyms[0]!.orders[0]!.total_price_discounted).toBe(14.9)
+  const [order] = service.gyms[0]!.orders
+  expect(order!.total_price_discounted).toBe(14.9)
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+
+  // While the terminal waits for the card, nobody can be charged a second time.
+  order!.total_price_discounted = SILENT
+  await rows(page).first().getByRole('button', { name: 'Change payment method' }).click()
+  await page.locator('.v-menu .v-select .v-field').click()
+  await page.getByRole('option', { name: 'Card payment' }).click()
+  await rows(page).first().getByRole('button', { name: 'Dotypay payment' }).click()
+  const menu = page.locator('.v-menu').filter({ hasText: `KV${order!.dotypay_payment!.id}` })
+  await expect(menu).toBeVisible()
+  await expect(menu.getByRole('button', { name: 'Repeat payment' })).toHaveCount(0)
+  finishDotypay(service, service.gyms[0]!, order!.dotypay_payment!, 208)
+  await expect(menu.getByRole('button', { name: 'Repeat payment' })).toBeVisible()
 })
 
 test('an owner narrows the sales; filters that a list does not know are off there', async ({ page }) => {

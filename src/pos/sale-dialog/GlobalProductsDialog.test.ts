@@ -95,7 +95,7 @@ it('sells once: for cash the drawer opens, and the next sale starts anew', async
     products: [{ id: 1, count: 1 }],
     ...{ payment_method: 'cash', client_id: null, ticket_id: -1, sale_date_time: null, connect_type: 'client' },
   })
-  expect(told.slice(1)).toEqual(['openConnectedCashDrawer', 'notifyItemCreated'])
+  expect(told.slice(1)).toEqual(['openConnectedCashDrawer', 'initItems', 'notifyItemCreated'])
   await open(null)
   expect(page.findAll('.sale-line')).toHaveLength(0)
 })

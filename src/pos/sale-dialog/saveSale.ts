@@ -37,7 +37,6 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     opening.connectId,
   ])
   if (sale.paysCash) bus.emit('openConnectedCashDrawer')
-  if (holderId !== null) bus.emit('initItems') // the client's credit, purchases and activity
-  bus.emit('notifyItemCreated')
+  tellChange('created') // also the sales, the stock and the cash change
   if (opening.connectType === 'membership_payment') bus.emit('reloadMembershipPayments')
 }
