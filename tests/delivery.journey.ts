@@ -27,14 +27,16 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await page.getByRole('option', { name: 'Oat milk [0]' }).click()
   await search.fill('whey')
   await search.press('Enter')
-  await search.fill('')
-  await scan(page, '8584112340000') // mineral water, read into the field
   const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
+  await line('Whey protein').getByLabel('Count').focus()
+  await scan(page, '8584112340000') // mineral water
   await expect(line('Mineral water')).toBeVisible()
   await line('Mineral water').getByRole('button', { name: 'Delete' }).click()
 
   const whey = line('Whey protein')
   await whey.getByLabel('Count').fill('3')
+  await page.keyboard.press('Enter')
+  await expect(search, 'the next product follows').toBeFocused()
   await expect(whey).toContainText('(3 kg)')
   await whey.getByLabel('VAT %').fill('20')
   await whey.getByLabel('Purchase price (Total)').fill('30')
