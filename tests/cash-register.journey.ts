@@ -43,6 +43,11 @@ test('the register is counted at night: it agrees with the sales, and the taking
   const balance = page.locator('.current-cash')
   await expect(balance).toHaveText(cash.toFixed(2))
 
+  // Somebody goes on pressing until the dialog is gone.
+  await page.evaluate(() => {
+    const press = () => document.querySelector<HTMLElement>('.v-dialog:not(.v-overlay--active) [type=submit]')?.click()
+    new MutationObserver(press).observe(document.body, { subtree: true, attributes: true })
+  })
   await move(page, 'Withdrawal', '20,50', 'To the save')
   await expect(balance).toHaveText((cash - 20.5).toFixed(2))
   await expect(rows(page).first()).toContainText('-20.5')

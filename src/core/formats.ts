@@ -55,7 +55,7 @@ export const formatAge = (moment: Moment, now: Date) =>
   moment ? dayjs(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
 
 /** Halves go up, also those that a binary fraction holds a little short, like 1.005 and 10.005. */
-const roundTo = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps
+export const roundTo = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps
 
 export const roundTwoDecimals = (amount: number) => roundTo(amount, 100)
 

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService } from '../../tests/fakeService'
 import { backup } from '@/core/database'
+import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import { useProducts } from '@/store/products'
 import { useSharedLists } from './useSharedLists'
 import { useSignedInUser } from './useSignedInUser'
@@ -50,4 +51,12 @@ it.each([
 it('one failure at the start leaves no dialog without its products', async () => {
   await workWith((asked) => (asked === 1 ? { status: 503 } : { data: lists }))
   expect(useProducts().globalProducts).toEqual(lists.products)
+})
+
+it('a desk sells no longer into a register that is gone', async () => {
+  await workWith(() => {
+    useCashRegisterMovements().chosenCashRegister = 9
+    return { data: lists }
+  })
+  expect(useCashRegisterMovements().chosenCashRegister).toBeNull()
 })

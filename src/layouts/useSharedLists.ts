@@ -23,7 +23,10 @@ export function useSharedLists() {
       if (!data) return // those of another gym are gone by themselves
       const store = useProducts()
       const registers = [{ id: null, name: t('default_cash_register') }, ...data.cash_registers]
-      useCashRegisterMovements().globalCashRegisters = registers
+      const till = useCashRegisterMovements()
+      till.globalCashRegisters = registers
+      // One that is gone would have every cash sale of this desk refused.
+      if (!registers.some(({ id }) => id === till.chosenCashRegister)) till.chosenCashRegister = null
       store.globalProducts = data.products
       store.mostUsualProducts = data.most_usual_products
       store.lastSynchronizedProducts = formatDateTime(new Date())

@@ -45,3 +45,12 @@ it.each([
   const back = changeOf(paid, total)
   expect(back === undefined ? undefined : writeCash(back)).toBe(change)
 })
+
+it.each([
+  ['1', 1.15, '1.2'],
+  ['2', 1.005, '1.01'],
+  ['5', 2.44, '2.44'],
+])('with the rounding "%s" a total of %s is written as the change counts it', (rounding, total, text) => {
+  rounds(rounding)
+  expect(writeCash(total)).toBe(text)
+})

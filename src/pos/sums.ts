@@ -1,4 +1,4 @@
-import { roundAccordingToGymSettings, useFormats } from '@/core/formats'
+import { roundAccordingToGymSettings, roundTo, useFormats } from '@/core/formats'
 import type { SaleItem } from '@/store/client-tickets'
 
 type Priced = Pick<SaleItem, 'price' | 'discount' | 'count'>
@@ -26,4 +26,7 @@ export function changeOf(paid: number | string | null | undefined, total: number
 }
 
 /** An amount of cash with as many decimals as the gym's coins have. */
-export const writeCash = (amount: number) => amount.toFixed(useFormats().roundSettingsToFixed)
+export function writeCash(amount: number) {
+  const decimals = useFormats().roundSettingsToFixed
+  return roundTo(amount, 10 ** decimals).toFixed(decimals)
+}

@@ -31,3 +31,18 @@ export function guideDialogFocus() {
     if (menu && !next) openers.get(menu)?.focus({ preventScroll: true })
   })
 }
+
+/**
+ * A dialog that fades takes no press any more. The kit rests closing menus only, so that a second Enter or a key that is
+ * held down would save a second record.
+ */
+export const restClosingDialogs = () =>
+  document.addEventListener(
+    'click',
+    (event) => {
+      if (!(event.target as Element).closest('.v-dialog:not(.v-overlay--active)')) return
+      event.preventDefault() // Enter in a field presses the button that submits
+      event.stopPropagation()
+    },
+    { capture: true },
+  )
