@@ -62,6 +62,7 @@ it('moves the last day along with the days, and saves the same validity as it wa
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call: EXPIRATION, body: { expiration_days: 12 } })
 
+  document.body.innerHTML = '' // the closed dialog takes no press any more
   const later = await open(pass)
   await press('Edit expiration')
   await field('Last day of validity').setValue(dayjs().format('DD.MM.YYYY'))
