@@ -94,3 +94,13 @@ it('lets only those change prices who may, also after the count is emptied', asy
   await picker.get('input[aria-label="Price"]').setValue('3,5')
   expect(rowsOf(picker)[0]).toContain('3.50')
 })
+
+it('a double click on the bin takes one line only', async () => {
+  const picker = open({ selected: products.map((one) => ({ ...one, count: 1, discount: 0 })) as SaleItem[] })
+  const bin = picker.get('[aria-label="Delete"]').element
+  for (const detail of [1, 2]) {
+    bin.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }))
+    await flushPromises()
+  }
+  expect(rowsOf(picker)).toEqual([expect.stringContaining('Čaj')])
+})
