@@ -34,6 +34,9 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await line('Mineral water').getByRole('button', { name: 'Delete' }).click()
 
   const whey = line('Whey protein')
+  await whey.getByLabel('Count').fill('3o')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(whey.getByLabel('Count')).toBeFocused()
   await whey.getByLabel('Count').fill('3')
   await page.keyboard.press('Enter')
   await expect(search, 'the next product follows').toBeFocused()
