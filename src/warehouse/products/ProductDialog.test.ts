@@ -30,6 +30,9 @@ async function open(props: object) {
       dialog.findAllComponents(VSelect)[0]!.vm.$emit('update:modelValue', type)
       await flushPromises()
     },
+    async reload(latest: Product) {
+      await dialog.setProps({ latest })
+    },
     async save() {
       document.querySelector('form')!.dispatchEvent(new Event('submit'))
       await flushPromises()
@@ -58,6 +61,13 @@ it.each([
 ])('begins a new product with the habits of the latest one', (latest, habits) =>
   expect(newProduct(latest)).toMatchObject({ name: '', type: 'goods', products: [], ...habits }),
 )
+
+it('keeps the VAT rate that somebody has seen when the list loads again', async () => {
+  const { type, reload, save } = await open({ latest: water })
+  await type('name', 'Bread')
+  await reload({ ...water, tax: 5 })
+  expect(await save()).toMatchObject({ name: 'Bread', tax: 20 })
+})
 
 it('sells an ingredient again once it has been something else', async () => {
   const whey = { ...water, type: 'ingredient', not_sellable_separately: 1 }
