@@ -76,7 +76,10 @@ export function useSheet(id: string) {
           bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${names.join(', ')}`]])
           return failed
         }
-        await store.finishStocktaking([id])
+        await store.finishStocktaking([id]).catch((error) => {
+          sheet.load() // it may be finished all the same
+          throw error
+        })
         counts.forget()
         bus.emit('notifyActionSuccess')
         await sheet.load()
