@@ -1,3 +1,4 @@
+import { occupyLocker } from '../service/demo/lockers'
 import { isInGym } from '../service/demo/visits'
 import { expect, signIn, test } from './journey'
 
@@ -17,8 +18,15 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
   await expect(locker(/^20: Occupied/)).toBeVisible()
   expect(byHand()).toBe(before + 1)
   await locker(/^20: Occupied/).click()
-  await expect(locker(/^20: Free/)).toBeVisible()
+  await expect(locker(/^20: Occupied/)).toHaveCount(0)
   expect(byHand()).toBe(before)
+
+  // Another desk has given it away meanwhile.
+  occupyLocker(gym, { group: gym.lockerGroups[0]!.id, gender: 'men', number: 20, clientId: null })
+  await locker(/^20: Free/).click()
+  await expect(page.getByText('Fitness 20 (Men): Occupied')).toBeVisible()
+  await expect(locker(/^20: Occupied/)).toBeVisible()
+  expect(byHand()).toBe(before + 1)
 
   const from = held()!.number
   await locker(new RegExp(`^${from}: Occupied ${holder.user.name}`)).click()

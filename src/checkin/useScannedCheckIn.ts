@@ -31,6 +31,8 @@ export function useScannedCheckIn(asksFirst: () => boolean) {
     isRunning: computed(() => codes.value.length > 0),
     async scan(code: string) {
       if (codes.value.includes(code)) return
+      // The next client would take the place of the one who is asked about.
+      if (asksFirst() && codes.value.length) return bus.emit('notifyActionError')
       codes.value.push(code)
       if (codes.value.length > 1) return
       for (; codes.value[0]; codes.value.shift()) await handle(codes.value[0])

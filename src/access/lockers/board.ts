@@ -28,6 +28,12 @@ export type Kind = 'free' | 'reserved' | 'client' | 'taken'
 export const kindOf = (locker: Locker): Kind =>
   locker === 'free' || locker === 'reserved' ? locker : holderOf(locker) ? 'client' : 'taken'
 
+const holderId = (locker: Locker) => holderOf(locker)?.client_id ?? accountOf(locker)?.receipt_id
+
+/** Whether the same person has a locker as before, or still nobody. */
+export const isSameHolder = (one: Locker, other: Locker) =>
+  kindOf(one) === kindOf(other) && holderId(one) === holderId(other)
+
 /** The lockers of a column that staff see, by number. */
 export const lockersOf = (group: LockerBoardGroup, { key }: Column) =>
   Object.entries(group[key])

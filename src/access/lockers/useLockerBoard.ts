@@ -2,8 +2,9 @@ import { reactive } from 'vue'
 import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { t } from '@/core/texts'
 import { useLockers, type Locker } from '@/store/lockers'
-import { lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
+import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
 
 /** The gym's lockers, live. */
 export function useLockerBoard() {
@@ -27,11 +28,17 @@ export function useLockerBoard() {
   /** Takes a free locker, frees any other; one that a client holds only by force. */
   async function change(place: Place, locker: Locker, isForced = false) {
     const key = placeKey(place)
-    const current = board.data && lockerAt(board.data, place)
+    const current = () => board.data && lockerAt(board.data, place)
     // The service turns over whatever it finds: one that was freed meanwhile would be taken.
-    if (busy.has(key) || (current === 'free') !== (locker === 'free')) return
+    if (busy.has(key) || (current() === 'free') !== (locker === 'free')) return
     busy.add(key)
     try {
+      await board.load() // nobody is told what another desk has done by hand
+      if (board.failure) return
+      const found = current()
+      if (found === 'free' && locker !== 'free') return
+      if (!found || !isSameHolder(found, locker))
+        return bus.emit('notifyActionWarning', [[`${captionOf(place)}: ${t('occupied')}`]])
       const { data } = await store.updateLockerNumber([place.column.gender, place.number, place.group.id, isForced])
       put(place, locker === 'free' ? data.locker : 'free')
       bus.emit('reloadOpenReceipts')

@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { bus } from '@/core/bus'
 import { fakeService } from '../../../tests/fakeService'
 import NonClientAttendance from './NonClientAttendance.vue'
 
@@ -23,9 +24,16 @@ it('counts visits, each sold with what is chosen, anew at each opening', async (
 
   await press('Man')
   await press('Towel')
+  bus.emit('initItems')
+  await flushPromises()
   await press('Woman')
   await press('Woman')
-  expect(sent.slice(1, 3).map(({ body }) => body)).toEqual([
+  expect(
+    sent
+      .filter(({ body }) => body)
+      .slice(0, 2)
+      .map(({ body }) => body),
+  ).toEqual([
     { gender: 'men', products: [towel, sauna].map((one) => ({ ...one, count: 1, discount: 0 })) },
     { gender: 'women', products: [{ ...sauna, count: 1, discount: 0 }] },
   ])
