@@ -23,6 +23,8 @@ export interface Snack {
   errors?: MessageLists
   vertical?: boolean
   persistent?: boolean
+  /** It waits until a failure that is shown has been read. */
+  waits?: boolean
 }
 
 /** Every event of the application with what it carries. */

@@ -21,6 +21,9 @@ it('tells an outcome with the first message of each entry', async () => {
   bus.emit('notifyActionError')
   expect(await shown()).toBe('An error occurred, please try again later')
 
+  bus.emit('notifyBeepPerformed', ['Anna Check-in', 'green']) // a failure isn't pushed away
+  expect(await shown()).toBe('An error occurred, please try again later')
+
   bus.emit('notifyActionSuccess', [['Card loaded']])
   expect(await shown()).toBe('The action was successfulCard loaded')
 })

@@ -10,7 +10,7 @@ const good = (text: TextKey, errors?: MessageLists): Snack => ({
 })
 
 /** The kit chooses the text's colour, since not every check-in's colour carries white. */
-const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text })
+const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text, waits: true })
 
 /** Turns what the screens report into the one message strip of the window. */
 export function useNotifier() {
