@@ -1,5 +1,5 @@
 import { goOn, isCode, mayBeCode, patienceWith, QUICK, type Typing } from './rhythm'
-import { createTraces, isSentAgain } from './traces'
+import { createTraces, isSentAgain, isWritable } from './traces'
 
 /**
  * The desk's scanner types each code into whatever has the focus, and then Enter or Tab. Here its codes are told from
@@ -62,7 +62,9 @@ function readEnd(event: KeyboardEvent) {
   const taker = currentTaker()
   const ended = run && isCode(run.typing, event.timeStamp - run.last) ? run : undefined
   const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners send both
-  if (!taker || !(ended || isSecond)) return endRun()
+  if (!(ended || isSecond)) return endRun()
+  // What nobody waits for still goes into a search, but it presses no button: that would confirm what is open there.
+  if (!taker && isWritable(event.target)) return endRun()
   event.preventDefault()
   event.stopImmediatePropagation()
   if (!ended) return
@@ -70,7 +72,7 @@ function readEnd(event: KeyboardEvent) {
   run = undefined
   lastCode = event.timeStamp
   ended.traces.wipe()
-  if (ended.taker === taker) taker.take(ended.typing.text)
+  if (taker && ended.taker === taker) taker.take(ended.typing.text)
 }
 
 window.addEventListener(

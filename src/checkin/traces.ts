@@ -6,6 +6,8 @@ const isField = (target: EventTarget | null): target is Field =>
   (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) &&
   !target.readOnly &&
   target.inputMode !== 'none'
+export const isWritable = (target: EventTarget | null) =>
+  isField(target) || (target instanceof HTMLElement && target.isContentEditable)
 
 /** One that works on every single character. */
 const isMasked = (field: Field) => field.closest('.v-mask-input') !== null
@@ -72,7 +74,7 @@ export function createTraces() {
       keep()
       if (isField(target)) {
         if (!former.has(target)) former.set(target, contentOf(target))
-      } else if (!(target instanceof HTMLElement && target.isContentEditable)) {
+      } else if (!isWritable(target)) {
         event.preventDefault()
         event.stopImmediatePropagation()
         keys.push(event)

@@ -119,6 +119,15 @@ it('keeps a key from a list until it is clear that a person pressed it', async (
   expect(keys).toEqual(['1', '2', '3', 'Enter'])
 })
 
+it('presses no button with a code that nobody wants', async () => {
+  const { form, take } = open(vi.fn(), () => false)
+  expect(await type('1042', [8]), 'a search gets it').toEqual([false])
+  form.get('button').element.focus()
+  expect(await type('1042', [8])).toEqual([true])
+  await press('Enter', 500).then((isStopped) => expect(isStopped, 'a person presses it').toBe(false))
+  expect(take).not.toHaveBeenCalled()
+})
+
 it('loses nothing when a field is drawn anew while somebody types, or is left', async () => {
   const { form, field, texts } = open()
   await press('1', 500)
