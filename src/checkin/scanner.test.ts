@@ -107,7 +107,7 @@ it('keeps the focus when a scanner ends its codes with Tab, too', async () => {
 it('writes a tag as readers do', () => expect([cardOf([4, 162, -1]), cardOf([10])]).toEqual(['04a2ff', '0a']))
 
 it('goes on at the desk after a pressed button and a closed dialog, but leaves fields and dialogs their scans', async () => {
-  const sent = fakeService({ [read('0001')]: {}, [read('0004')]: {} })
+  const sent = fakeService({ [read('0001')]: {}, [read('0004')]: {}, [read('0005')]: {} })
   await open()
   const focus = (tag: string, look = '') => {
     const element = Object.assign(document.createElement(tag), { className: look, tabIndex: 0 })
@@ -121,8 +121,12 @@ it('goes on at the desk after a pressed button and a closed dialog, but leaves f
   await typeCode('0002')
   const dialog = focus('div', 'v-overlay')
   await typeCode('0003')
+  const notice = focus('div', 'v-overlay v-overlay--active v-snackbar') // of the check-in
+  dialog.focus()
   dialog.blur()
   await vi.advanceTimersByTimeAsync(50)
   await typeCode('0004')
-  expect(sent.map(({ call }) => call)).toEqual([read('0001'), read('0004')])
+  notice.focus()
+  await typeCode('0005')
+  expect(sent.map(({ call }) => call)).toEqual([read('0001'), read('0004'), read('0005')])
 })

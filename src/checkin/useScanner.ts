@@ -15,8 +15,10 @@ export function useScanner(take: (code: string) => void, isOn = () => true) {
 
 const SETTLING = 50
 
-/** Where a scan may be meant for: a field, or something that lies over the page. */
-const OTHERS = 'input, textarea, [contenteditable="true"], .v-overlay'
+/** Something that lies over the page. Notices don't count: each check-in brings one. */
+const over = (look = '') => `.v-overlay${look}:not(.v-snackbar)`
+/** Where a scan may be meant for. */
+const OTHERS = `input, textarea, [contenteditable="true"], ${over()}`
 
 /**
  * A place on a page that takes codes from when it gets the focus until another element does, so that scans into a
@@ -46,7 +48,8 @@ export function useScanArea(
   useEventListener(document, 'focusout', ({ relatedTarget }) => {
     if (!waits || relatedTarget) return
     setTimeout(() => {
-      if (document.activeElement === document.body) isListening.value = !document.querySelector('.v-overlay--active')
+      if (document.activeElement === document.body)
+        isListening.value = !document.querySelector(over('.v-overlay--active'))
     }, SETTLING)
   })
   useEventListener(document, 'keydown', (event) => {
