@@ -51,7 +51,7 @@ test('a member comes back for the receipt of a sale: it is found, and printed tw
   await page.getByRole('option', { name: 'Card payment' }).click()
   await rows(page).first().getByRole('button', { name: 'Dotypay payment' }).click()
   const menu = page.locator('.v-menu').filter({ hasText: `KV${order!.dotypay_payment!.id}` })
-  await expect(menu).toBeVisible()
+  await expect(menu).toContainText('Payment in progress')
   await expect(menu.getByRole('button', { name: 'Repeat payment' })).toHaveCount(0)
   finishDotypay(service, service.gyms[0]!, order!.dotypay_payment!, 208)
   await expect(menu.getByRole('button', { name: 'Repeat payment' })).toBeVisible()

@@ -5,6 +5,7 @@ import { currentAlert } from '@/core/alerts'
 import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
 import { fakeService } from '../../../tests/fakeService'
+import { awaitCard, stopAwaiting } from './awaited'
 import DotypayPaymentMenu from './DotypayPaymentMenu.vue'
 
 const PATH = 'api/v2/manager/dotypay/payments/7'
@@ -38,6 +39,15 @@ it.each([
   ['paid', 1, false],
 ])('a payment that is %s since %i minutes can be repeated: %s', async (status, minutes, can) => {
   expect(Boolean(await open(aPayment(status, minutes)))).toBe(can)
+})
+
+it('starts no payment again while a terminal waits for its card', async () => {
+  awaitCard('dotypay', 7)
+  expect(await open(aPayment('failed', 5))).toBeUndefined()
+  expect(document.querySelector('.v-menu')!.textContent).toContain('Payment in progress')
+  stopAwaiting('dotypay', 7)
+  await flushPromises()
+  expect(document.querySelector('.v-menu')!.textContent).toContain('Repeat payment')
 })
 
 it('starts the payment of a sale that has none, and stays away from cash', async () => {

@@ -7,10 +7,8 @@ import { isOutage } from '@/core/http'
 import { outageText } from '@/core/outage'
 import { t } from '@/core/texts'
 import { ofGym } from '@/store'
+import { awaitCard, PATIENCE, stopAwaiting, type TerminalKind } from './awaited'
 import { amountText } from './payments'
-
-/** How long a terminal waits for the card, and a little more. */
-const PATIENCE = 63_000
 
 interface Failure {
   text: string
@@ -27,6 +25,7 @@ interface Followed {
 }
 
 interface Terminal {
+  kind: TerminalKind
   /** Asks whether the money has been taken. */
   isPaid: (id: number) => Promise<boolean>
   /** Runs once for every payment that went through. */
@@ -44,7 +43,7 @@ interface Terminal {
  * what becomes of another payment never counts for the followed one. What has been paid can't fail any more, and nothing
  * counts as failed, or is charged again, before the service was asked whether it was paid after all.
  */
-export function useFollowedPayment({ isPaid, onPaid, onFailed, repeat, closesOnRepeat }: Terminal) {
+export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, closesOnRepeat }: Terminal) {
   const followed = ofGym<Followed | undefined>(undefined)
   const isOpen = ref(false)
   /** Which payments have ended, and whether they were paid. */
@@ -63,12 +62,14 @@ export function useFollowedPayment({ isPaid, onPaid, onFailed, repeat, closesOnR
 
   function start(id: number, amount: number) {
     ends.delete(id)
+    awaitCard(kind, id)
     follow(id, amount)
     limit.start()
   }
 
   function end(id: number, wasPaid: boolean) {
     ends.set(id, wasPaid)
+    stopAwaiting(kind, id)
     dropAlert(alertOf(id))
     if (followed.value?.id === id) limit.stop()
   }
