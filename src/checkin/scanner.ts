@@ -10,8 +10,10 @@ interface Taker {
   isOn: () => boolean
 }
 const takers: Taker[] = []
+/** No code is an amount: typed into a field for numbers, it would be saved as a price or a count. */
+const numbers: Taker = { take() {}, isOn: () => document.activeElement?.getAttribute('inputmode') === 'decimal' }
 /** Of several, the newest: it is on top. */
-const currentTaker = () => takers.findLast(({ isOn }) => isOn())
+const currentTaker = () => takers.findLast(({ isOn }) => isOn()) ?? (numbers.isOn() ? numbers : undefined)
 
 export function addTaker(taker: Taker) {
   takers.push(taker)

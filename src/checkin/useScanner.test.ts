@@ -106,6 +106,14 @@ it('gives a code to the newest who wants it', async () => {
   expect([first, second, third].map(({ take }) => take.mock.calls)).toEqual([[['0043']], [['0042']], []])
 })
 
+it('leaves an amount as it is when nobody wants the code, and a text with it', async () => {
+  const { field } = open(vi.fn(), () => false)
+  await type('0042', [8])
+  expect(field.value).toBe('Eva0042')
+  field.inputMode = 'decimal'
+  expect([await type('0142', [8]), field.value]).toEqual([[true], 'Eva0042'])
+})
+
 it('keeps a key from a list until it is clear that a person pressed it', async () => {
   const { form, take, keys } = open()
   form.get('button').element.focus()

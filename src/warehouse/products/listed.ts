@@ -37,7 +37,8 @@ export const isComposed = ({ type }: Pick<Product, 'type'>) => type === 'goods' 
 export const hasStock = ({ type }: Pick<Product, 'type'>) => type === 'goods' || type === 'ingredient'
 
 export function stockLook({ sum, stock_alarm }: Pick<Product, 'sum' | 'stock_alarm'>) {
-  if (sum < 0) return 'text-error'
-  if (sum === 0) return undefined
-  return stock_alarm && stock_alarm >= sum ? 'text-warning' : 'text-success'
+  const stock = Number(sum)
+  if (stock < 0) return 'text-error'
+  if (stock === 0) return undefined
+  return stock_alarm && Number(stock_alarm) >= stock ? 'text-warning' : 'text-success'
 }

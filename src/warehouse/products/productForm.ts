@@ -16,7 +16,7 @@ export const newProduct = (latest?: Product): ProductBody => ({
   stock_alarm: '',
   note: '',
   not_sellable_separately: 0,
-  sync_dotypos: latest?.sync_dotypos ?? 0,
+  sync_dotypos: Number(latest?.sync_dotypos ?? 0),
   products: [],
   purchase_price: null,
 })
@@ -26,6 +26,7 @@ export const formOf = (product: Product): ProductBody => ({
   type: product.type as ProductBody['type'],
   products: product.products.map(({ id }) => id),
   not_sellable_separately: Number(product.not_sellable_separately),
+  sync_dotypos: Number(product.sync_dotypos),
 })
 
 /** What the service gets. A field that was emptied holds null. */
