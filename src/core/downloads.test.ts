@@ -9,7 +9,7 @@ it.each<[rule: NameRule, header: string, name: string]>([
   ['after filename=', 'attachment; filename="price list.csv"', 'price list.csv'],
   ['after filename=', `attachment; filename=list.csv; filename*=utf-8''cenn%C3%ADk.csv`, 'list.csv'],
   ['dated', 'attachment; filename=products.xlsx', 'Sun Dec 20 2026 products.xlsx'],
-  ['dated', 'attachment; filename="products.xlsx"', 'Sun Dec 20 2026 "products.xlsx"'],
+  ['dated', 'attachment; filename="products.xlsx"', 'Sun Dec 20 2026 products.xlsx'],
   ['quoted', 'attachment; filename="sales 12.xlsx"', 'sales 12.xlsx'],
   ['quoted', 'attachment; filename=sales.xlsx', 'sales.xlsx'],
   ['encoded', `attachment; filename="x.csv"; filename*=utf-8''invent%C3%BAra.csv`, 'inventúra.csv'],

@@ -13,7 +13,7 @@ const day = (date: Date) => date.toDateString()
 /** How the name of a file is found in the answer's Content-Disposition header. */
 const nameRules = {
   'after filename=': (header: string) => unquoted(afterFilename(header)),
-  dated: (header: string) => `${day(new Date())} ${header.slice(header.indexOf('=') + 1)}`,
+  dated: (header: string) => `${day(new Date())} ${unquoted(afterFilename(header))}`,
   quoted: (header: string) => /"(.*)"/.exec(header)?.[1] ?? '',
   encoded(header: string) {
     const encoded = /filename\*=utf-8''([^;]*)/i.exec(header)?.[1]
