@@ -27,6 +27,7 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await page.getByRole('option', { name: 'Oat milk [0]' }).click()
   await search.fill('whey')
   await search.press('Enter')
+  await search.press('Escape') // the list is closed already, and what is typed must stay
   const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
   await line('Whey protein').getByLabel('Count').focus()
   await scan(page, '8584112340000') // mineral water
