@@ -186,10 +186,12 @@ it('starts a payment on the terminal that takes the method, unless none is wante
   expect(sent.at(-1)!.body).toMatchObject({ dotypay_terminal_id: 3 })
 })
 
-it('sells an instalment at its own price', async () => {
+it('sells an instalment at its own price, and once after a double click', async () => {
   const sent = setUp()
-  await open(null, 5, 'Eva', 'membership_payment', 12, [{ ...product(2, 3), price: 49 }])
+  const pay = () => open(null, 5, 'Eva', 'membership_payment', 12, [{ ...product(2, 3), price: 49 }])
+  await Promise.all([pay(), pay()])
   await press('Save')
+  expect(isOpen()).toBe(false)
   expect(sent.at(-1)!.body).toMatchObject({
     products: [{ id: 2, price: 49, count: 1 }],
     ...{ client_id: 5, connect_type: 'membership_payment', connect_id: 12 },
