@@ -50,6 +50,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   document.body.innerHTML = ''
+  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // half a code isn't the beginning of the next
   localStorage.clear()
   for (const cookie of document.cookie.split('; ')) document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=-1`
   bus.all.clear()
