@@ -33,6 +33,9 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await scan(page, '8584112340000') // mineral water
   await expect(line('Mineral water')).toBeVisible()
   await line('Mineral water').getByRole('button', { name: 'Delete' }).click()
+  await search.fill('ban')
+  await search.press('Enter')
+  await line('Banana').getByRole('button', { name: 'Delete' }).click()
 
   const whey = line('Whey protein')
   await whey.getByLabel('Count').fill('3o')

@@ -5,14 +5,22 @@ export const searchable = (text: unknown) =>
     .replace(/\p{M}/gu, '')
     .toLowerCase()
 
-/** Finds the records whose texts hold what was typed. The texts are prepared once, so that thousands answer at once. */
-export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]) {
+/**
+ * Finds the records whose texts hold what was typed. The texts are prepared once, so that thousands answer at once.
+ * With `bestFirst`, for lists whose first choice Enter takes, those lead that begin with it, then those with such a word.
+ */
+export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[], { bestFirst = false } = {}) {
   let texts: string[] | undefined
   return (typed: string | null | undefined) => {
     const wanted = searchable(typed).trim()
     if (!wanted) return items
     texts ??= items.map((item) => searchable(textsOf(item).join('\n')))
-    return items.filter((_, index) => texts![index]!.includes(wanted))
+    const places = texts.map((text) => {
+      if (!text.includes(wanted)) return undefined
+      if (!bestFirst || text.startsWith(wanted)) return 0
+      return text.includes(` ${wanted}`) ? 1 : 2
+    })
+    return [0, 1, 2].flatMap((place) => items.filter((_, index) => places[index] === place))
   }
 }
 
