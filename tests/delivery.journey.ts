@@ -31,7 +31,7 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
   await line('Whey protein').getByLabel('Count').focus()
   await scan(page, '8584112340000') // mineral water
-  await expect(line('Mineral water')).toBeVisible()
+  await expect(line('Mineral water').getByLabel('Count')).toBeFocused()
   await line('Mineral water').getByRole('button', { name: 'Delete' }).click()
   await search.fill('ban')
   await search.press('Enter')
