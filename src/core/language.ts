@@ -32,11 +32,13 @@ export async function startLanguage() {
   await apply(language)
 }
 
-/** The texts of a language that was chosen without a network come as soon as there is one. */
-function loadMissing(isDown: boolean) {
+const PAUSE = 3000
+
+/** The texts of a language that was chosen without a network come as soon as there is one, which may take a moment more. */
+async function loadMissing(isDown: boolean) {
   if (isDown) return
-  loadTexts(wanted)
   loadFallbackTexts()
+  if (!(await loadTexts(wanted))) setTimeout(() => loadMissing(isServiceDown()), PAUSE)
 }
 
 export async function setLanguage(language: Language) {

@@ -33,14 +33,14 @@ const catalogs = shallowReactive<Partial<Record<Language, Catalog>>>({})
 /** The language of the screen. `setLanguage` in language.ts changes it, with all that must go along. */
 export const currentLanguage = ref<Language>('sk')
 
-/** Fetches a catalog once; one that can't be had is asked for again the next time. */
+/** Fetches a catalog once, and tells whether it is there; one that can't be had is asked for again the next time. */
 export async function loadTexts(language: Language) {
-  if (catalogs[language]) return
   try {
-    catalogs[language] = (await files[language]()).default
+    catalogs[language] ??= (await files[language]()).default
   } catch (error) {
     console.error(`No texts in "${language}"`, error)
   }
+  return language in catalogs
 }
 
 export const loadFallbackTexts = () => Promise.all(fallbacks.map(loadTexts))
