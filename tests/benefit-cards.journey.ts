@@ -7,7 +7,7 @@ test('a MultiSport visit checks its client in, and a refused card says why', asy
   client.multisport_card = '85551234'
   const verdict = page.getByRole('dialog')
   const read = async (code: string) => {
-    await page.getByText('Fitness', { exact: true }).last().click()
+    await page.locator('.v-menu').getByText('Fitness', { exact: true }).click()
     await expect(page.getByText('Waiting for code to load')).toBeVisible()
     await scan(page, code)
   }

@@ -188,7 +188,15 @@ test('an owner prints what was sold and at which VAT rates, and takes the files 
   page,
   service,
 }) => {
-  await page.addInitScript(() => (window.print = () => {})) // also in the frame that is printed
+  // Nothing prints here: the frame would be gone at once.
+  await page.addInitScript(() => {
+    const { get } = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'contentWindow')!
+    Object.defineProperty(HTMLIFrameElement.prototype, 'contentWindow', {
+      get() {
+        return Object.assign(get!.call(this), { print() {} })
+      },
+    })
+  })
   const paper = page.frameLocator('iframe')
   const choose = async (name: string) => {
     await page.getByRole('button', { name: 'Export filtered sales' }).click()

@@ -38,7 +38,7 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
 
   // The service wants a price, which was asked in a former step.
   await expect(page.getByLabel('Price with VAT')).toBeFocused()
-  await page.keyboard.type('39,9')
+  await page.keyboard.type('39,9', { delay: 60 }) // a number that comes faster is a scanned one
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(dialog(page)).toHaveCount(0)
@@ -48,6 +48,7 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
   await expect(pass).toContainText('Count: 1')
   await expect(pass).toContainText('39.90 € (20%)')
   await pass.getByRole('button', { name: 'Update' }).click()
+  await expect(page.getByLabel('Title')).toBeFocused() // it takes the focus when the dialog has come
   await page.getByLabel('Price with VAT').fill('42')
   await page.keyboard.press('Enter')
   await expect(pass).toContainText('42.00 €')
