@@ -6,6 +6,7 @@ export default {
     UpBalanseaBackgroundWrapper: () => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue'),
   },
   quickMenus: {
+    doors: () => import('./DoorsMenu.vue'),
     lockers: () => import('./lockers/LockersMenu.vue'),
     multisport: () => import('./benefit-cards/MultisportMenu.vue'),
     upBalansea: () => import('./benefit-cards/UpBalanseaMenu.vue'),

@@ -143,6 +143,7 @@ export type Events = {
   reloadEventTemplates: void
   /** What can be booked, with its texts. */
   reloadReservables: void
+  createNewDoorAccessLock: void
   reloadCommunication: void
   reloadOpenReceipts: void
   /** The records of sales. */

@@ -115,6 +115,14 @@ const customKeys = [
   'sale_evidence_type',
 ]
 
+/** A client for whom staff book a court, a room or a trainer. */
+export interface BookingClient {
+  id: number
+  user: { name: string; email: string | null }
+  tickets: Ticket[]
+  shared_tickets: Ticket[]
+}
+
 type Holder = [clientId: number, ticketId: number]
 
 /** What the clients' store does with their memberships and with what they take during a visit. */
@@ -122,14 +130,8 @@ export const clientTicketActions = {
   getClientTickets: ([clientId]: [clientId: number]): Answer<{ tickets: Ticket[] }> =>
     http.get(path`api/v2/manager/clients/${clientId}/tickets/list`),
 
-  getClientsWithCreditTicket: (): Answer<{
-    clients: {
-      id: number
-      user: { name: string; email: string | null }
-      tickets: Ticket[]
-      shared_tickets: Ticket[]
-    }[]
-  }> => http.get('api/v2/manager/clients/tickets/credit'),
+  getClientsWithCreditTicket: (): Answer<{ clients: BookingClient[] }> =>
+    http.get('api/v2/manager/clients/tickets/credit'),
 
   /** For single templates or products, and for all of them. */
   getClientDiscounts: ([clientId, type]: [clientId: number, type: 'ticket' | 'product']): Answer<{

@@ -1,0 +1,7 @@
+import type { Area } from '@/areas'
+
+export default {
+  pages: {
+    '/gym/administration/integrations': () => import('./IntegrationsPage.vue'),
+  },
+} satisfies Area
