@@ -124,6 +124,7 @@ export type Events = {
   initTicketRelated: void
   prepareCreateNewTicketTemplate: void
   prepareCreateNewTicketRule: void
+  createNewDoorAccessLock: void
   reorderItems:
     | [kind: 'tickets', items: TicketTemplate[]]
     | [kind: 'events', items: EventTemplate[]]
@@ -143,7 +144,6 @@ export type Events = {
   reloadEventTemplates: void
   /** What can be booked, with its texts. */
   reloadReservables: void
-  createNewDoorAccessLock: void
   reloadCommunication: void
   reloadOpenReceipts: void
   /** The records of sales. */

@@ -1,0 +1,22 @@
+import { bus } from '@/core/bus'
+import { isRefusal, statusOf } from '@/core/http'
+import { t, type TextKey } from '@/core/texts'
+import { useDoorAccessLocks, type DoorAccessLock } from '@/store/door-access-locks'
+
+/** A lock out of reach makes the service itself fail. Without its answer, or the right to ask, nothing is known of the lock. */
+const isOutOfReach = (error: unknown) => isRefusal(error) || statusOf(error) === 500
+
+/** Opens a lock from afar and tells what came of it. Resolves with whether it has really opened. */
+export async function unlock({ id, name }: DoorAccessLock): Promise<boolean> {
+  const tellWhyNot = (reason: TextKey) => bus.emit('notifyActionError', [[`${name}: ${t(reason)}`]])
+  try {
+    const { success, messages } = (await useDoorAccessLocks().unlockDoorAccessLock([id])).data
+    if (success) bus.emit('notifyActionSuccess', messages)
+    else tellWhyNot('lock_does_not_have_distance_unclock_feature_enabled')
+    return Boolean(success)
+  } catch (error) {
+    if (!isOutOfReach(error)) throw error
+    tellWhyNot('lock_is_not_connected_to_wifi')
+    return false
+  }
+}
