@@ -32,3 +32,21 @@ test('the owner keeps the suppliers: two are added in a row, one is corrected, o
   await page.getByRole('button', { name: 'Show everything' }).click()
   await expect(rows).toHaveCount(3)
 })
+
+test('a dialog leaves the focus with whoever is faster than it', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/suppliers')
+  await page.evaluate(() =>
+    new MutationObserver((_, observer) => {
+      const field = document.querySelector<HTMLElement>('[name=identification_number]')
+      if (!field) return
+      observer.disconnect()
+      field.focus()
+    }).observe(document, { childList: true, subtree: true }),
+  )
+  await page.getByRole('button', { name: 'Add supplier' }).click()
+  const number = page.getByLabel('Identification number')
+  await expect(number).toBeFocused()
+  await page.keyboard.type('1234567890', { delay: 60 })
+  await expect(number).toHaveValue('1234567890')
+})

@@ -1,3 +1,12 @@
+/** The kit waits on a field with `autofocus` until it is seen. */
+type Observed = HTMLElement & { _observe?: Record<string, { observer: IntersectionObserver }> }
+
+/** Once the focus is in the dialog, it stays where the person puts it: on a busy device the kit comes much later. */
+function forgetAutofocus(field: Observed) {
+  for (const { observer } of Object.values(field._observe ?? {})) observer.disconnect()
+  delete field._observe
+}
+
 /**
  * What the kit leaves out of a dialog that no button of its own opens: the element with `autofocus` gets the focus,
  * and afterwards whoever had it before gets it back. So does a field of the dialog whose list or calendar closes.
@@ -14,7 +23,9 @@ export function guideDialogFocus() {
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
 
-    if ((target as Element).matches('.v-overlay__content')) dialog.querySelector<HTMLElement>('[autofocus]')?.focus()
+    const first = dialog.querySelector<Observed>('[autofocus]')
+    if ((target as Element).matches('.v-overlay__content')) first?.focus()
+    if (first && !document.activeElement?.matches('.v-overlay__content')) forgetAutofocus(first)
 
     const closing = new MutationObserver(() => {
       if (dialog.isConnected) return
