@@ -1,3 +1,4 @@
+import { multisport } from '../service/demo/multisport'
 import { holds, isInGym } from '../service/demo/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
@@ -40,4 +41,40 @@ test('an UP Balansea card that nobody has becomes the chosen client’s', async 
   await dialog.getByRole('button', { name: 'Confirm' }).click()
   await expect(page.getByText('Entry was recorded in both')).toBeVisible()
   expect([client.up_balansea_card, isInGym(client)]).toEqual(['UPB-777', true])
+})
+
+test('a benefit visit is cancelled while there is time for it, and a refusal says why', async ({ page, service }) => {
+  const dialog = page.getByRole('dialog')
+  const visits = () => dialog.getByRole('region', { name: 'Cancelable visits' }).getByRole('listitem')
+  const open = async (scheme: string) => {
+    await page.getByRole('button', { name: scheme }).click()
+    await page.getByRole('button', { name: 'Show last records' }).click()
+  }
+  const confirm = page.getByRole('button', { name: 'Confirm and cancel' })
+  const state = multisport(service.gyms[0]!)
+  const visit = state.visits[0]!
+
+  await signIn(page, 'manager')
+  await open('Multisport')
+  await expect(visits().getByText(/Cancellation possible [89]m \d+s/)).toBeVisible()
+  await visits().getByRole('button', { name: 'Cancel' }).click()
+  const { timeStamp } = visit
+  visit.timeStamp = state.visits.at(-1)!.timeStamp
+  await confirm.click()
+  await expect(page.getByText('This visit can no longer be cancelled.')).toBeVisible()
+  expect(state.visits).toContain(visit)
+
+  visit.timeStamp = timeStamp
+  await confirm.click()
+  await expect(visits()).toHaveCount(0)
+  expect(state.visits).not.toContain(visit)
+  await page.keyboard.press('Escape')
+  await expect(dialog).toHaveCount(0)
+  await page.keyboard.press('Escape')
+
+  await open('Up Balansea')
+  await expect(visits()).toHaveCount(2)
+  await visits().first().getByRole('button', { name: 'Cancel' }).click()
+  await confirm.click()
+  await expect(visits()).toHaveCount(1)
 })

@@ -41,3 +41,25 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
   await expect(locker(new RegExp(`^25: Occupied ${holder.user.name}`))).toHaveCount(0)
   expect(held()).toBe(undefined)
 })
+
+test('the history of the lockers shows who had them on a day', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const { number, clientId } = gym.occupiedLockers.find((locker) => locker.clientId && locker.gender === 'men')!
+  const holder = gym.clients.find(({ id }) => id === clientId)!
+  const locker = page.getByRole('listitem').filter({ hasText: `Locker number ${number} (Man)` })
+
+  await signIn(page)
+  await page.getByRole('link', { name: 'History' }).first().click()
+  await expect(locker.getByRole('link', { name: holder.user.name })).toBeVisible()
+
+  const day = page.getByLabel('Date from')
+  await day.fill('01.01.2020')
+  await day.press('Tab')
+  await expect(page.getByText('We could not find any results')).toBeVisible()
+  await expect(locker).toHaveCount(0)
+
+  await page.getByRole('tab', { name: 'Wellness' }).click()
+  await page.reload()
+  await expect(page.getByRole('tab', { name: 'Wellness' })).toHaveAttribute('aria-selected', 'true')
+  await expect(day).toHaveValue('01.01.2020')
+})

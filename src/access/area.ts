@@ -1,6 +1,9 @@
 import type { Area } from '@/areas'
 
 export default {
+  pages: {
+    '/gym/locker-groups/history': () => import('./lockers/LockersHistoryPage.vue'),
+  },
   dialogs: {
     LockerChangeMenu: () => import('./lockers/LockerChangeMenu.vue'),
     UpBalanseaBackgroundWrapper: () => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue'),

@@ -102,8 +102,12 @@ export function useLoad<Data, Question = true>(
 }
 
 /** Loads what a dialog shows, anew each time it opens. It stays while the dialog fades. */
-export function useLoadAtOpening<Data>(isOpen: () => boolean, ask: () => Promise<Data>) {
+export function useLoadAtOpening<Data>(
+  isOpen: () => boolean,
+  ask: () => Promise<Data>,
+  onFailure?: (error: unknown) => void,
+) {
   const opening = shallowRef<object>()
   watch(isOpen, (opens) => opens && (opening.value = {}), { immediate: true })
-  return useLoad(ask, { question: () => opening.value })
+  return useLoad(ask, { question: () => opening.value, onFailure })
 }

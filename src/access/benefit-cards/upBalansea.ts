@@ -17,7 +17,7 @@ export interface Entry {
 }
 
 /** This device's registration, when it has one. */
-const appToken = () => storage.get<string>('upBalanseaAppToken')
+export const appToken = () => storage.get<string>('upBalanseaAppToken')
 
 const outcomes: Record<BenefitStatus, () => Alert> = {
   attendance_successful: () => ({
