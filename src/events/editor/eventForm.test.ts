@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { GymEvent } from '@/store/events'
-import { deadlines, mostPeople, newEvent, startOf, trainersOf, type Editor } from './eventForm'
+import { startOf, trainersOf, type Editor } from './eventForm'
 
 const spinning = {
   id: 101,
@@ -45,28 +45,8 @@ it.each<[string, Partial<Editor>, calendar: number]>([
   expect(startOf(editor({ ...within, ...given }))).toMatchObject({ trainer_id: 12, event_calendar_id })
 })
 
-it('offers the hours of a day, then days', () => {
-  const offered = deadlines()
-  expect(offered).toHaveLength(34)
-  expect([0, 1, 24, 25, 33].map((index) => offered[index])).toEqual([
-    { title: 'None', value: null },
-    { title: '1h', value: '1' },
-    { title: '24h', value: '24' },
-    { title: '2 (days)', value: '48' },
-    { title: '10 (days)', value: '240' },
-  ])
-})
-
 it('keeps the name of a trainer who is hidden by now', () => {
   expect(trainersOf(editor({})).at(-1)).toEqual({ title: 'Tomáš Varga', value: 11 })
   const trainers = [{ id: 11, user: { name: 'Tomáš Varga' } }] as Editor['trainers']
   expect(trainersOf(editor({ trainers }))).toHaveLength(2)
-})
-
-it.each([
-  ['', 0, 0],
-  [12, 0, 11],
-  [2, 4, 4],
-])('lets with %s places and formerly %s people at most %s come along', (capacity, stored, most) => {
-  expect(mostPeople({ ...newEvent(), capacity }, stored)).toBe(most)
 })

@@ -104,16 +104,6 @@ export function startOf({ item, updatableEventType, activeTrainer, activeCalenda
   }
 }
 
-/** None, up to a day by the hour, then up to ten days. */
-export const deadlines = () => [
-  { title: t('none'), value: null },
-  ...Array.from({ length: 24 }, (_, index) => ({ title: `${index + 1}h`, value: String(index + 1) })),
-  ...Array.from({ length: 9 }, (_, index) => ({
-    title: `${index + 2} (${t('of_days')})`,
-    value: String((index + 2) * 24),
-  })),
-]
-
 /** Whom staff choose from, with the event's own trainer, who may be hidden by now. */
 export function trainersOf({ trainers, item }: Editor) {
   const offered = trainers.map(({ id, user }) => ({ title: user.name, value: id }))
@@ -125,7 +115,3 @@ export function trainersOf({ trainers, item }: Editor) {
     ...(isHidden ? [{ title: item.trainer, value: own }] : []),
   ]
 }
-
-/** One place stays for whoever brings the others. What was stored before the places became fewer may stay. */
-export const mostPeople = ({ capacity }: EventForm, stored: number | string = 0) =>
-  Math.max(Number(capacity) - 1, Number(stored), 0)

@@ -1,12 +1,16 @@
-import type { CalendarEntry } from '../entry'
-
 const DAY = 24 * 60
 /** So many minutes of the scale an entry takes at least, or its texts would not fit. */
 const LEAST = 50
 
+/** From "YYYY-MM-DD HH:mm" to another one, perhaps of the next day. */
+export interface Span {
+  start: string
+  end: string
+}
+
 /** An entry on the scale of a day, in minutes from its start, beside those that it meets. */
-export interface Placed {
-  entry: CalendarEntry
+export interface Placed<Entry> {
+  entry: Entry
   top: number
   bottom: number
   column: number
@@ -21,7 +25,11 @@ function minuteOn(day: string, moment: string) {
 }
 
 /** Puts the entries of a day side by side where they would cover each other. What ends before `from` isn't shown. */
-export function placeEntries(entries: CalendarEntry[], day: string, { from = 0, least = LEAST } = {}): Placed[] {
+export function placeEntries<Entry extends Span>(
+  entries: Entry[],
+  day: string,
+  { from = 0, least = LEAST } = {},
+): Placed<Entry>[] {
   const placed = entries
     .map((entry) => {
       const end = minuteOn(day, entry.end)

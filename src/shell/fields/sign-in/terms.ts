@@ -1,0 +1,15 @@
+import { t } from '@/core/texts'
+
+/** Hours before something begins: none, up to a day by the hour, then up to ten days. */
+export const deadlines = () => [
+  { title: t('none'), value: null },
+  ...Array.from({ length: 24 }, (_, index) => ({ title: `${index + 1}h`, value: String(index + 1) })),
+  ...Array.from({ length: 9 }, (_, index) => ({
+    title: `${index + 2} (${t('of_days')})`,
+    value: String((index + 2) * 24),
+  })),
+]
+
+/** One place stays for whoever brings the others. What was stored before the places became fewer may stay. */
+export const mostPeople = (capacity: number | string, stored: number | string = 0) =>
+  Math.max(Number(capacity) - 1, Number(stored), 0)
