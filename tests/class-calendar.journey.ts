@@ -1,10 +1,20 @@
 import dayjs from 'dayjs'
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, signIn, test } from './journey'
 
 const middleOf = async (place: Locator) => {
   const { x, y, width, height } = (await place.boundingBox())!
   return [x + width / 2, y + height / 2] as const
+}
+
+/** On the next day on which people work. */
+async function openAppointments(page: Page) {
+  await page.goto('/gym/events?event_calendar=event_calendar-3')
+  let day = dayjs().add(1, 'day')
+  while (day.day() % 6 === 0) day = day.add(1, 'day')
+  for (let count = day.diff(dayjs(), 'day', true); count > 0; count--)
+    await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await expect(page.getByText(day.format('DD.MM.YYYY'))).toBeVisible()
 }
 
 test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({ page }) => {
@@ -53,22 +63,46 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   await expect(classes).toHaveText([/Spinning/])
 })
 
+test('people are signed in to a new class at the time it got, and found in an appointment', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/events')
+  await page.locator('.calendar-toolbar .v-select').click()
+  await page.getByRole('option', { name: 'Day', exact: true }).click()
+  await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await page.getByRole('button', { name: /^Create event .* 21:00/ }).click()
+  await page.getByRole('combobox', { name: 'Select a template' }).click()
+  await page.getByRole('option', { name: 'Spinning' }).click()
+  await expect(page.getByLabel('Time from')).toHaveValue('21:00')
+  await page.getByLabel('Time from').fill('2115')
+  await page.getByRole('button', { name: 'Save and sign in clients' }).click()
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText('Sign in to Spinning')
+  await expect(dialog).toContainText(`${dayjs().add(1, 'day').format('DD.MM.YYYY')} 21:15`)
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+
+  // The pointer comes from the free part of the hour in which the appointment stands.
+  await openAppointments(page)
+  await page.getByRole('button', { name: '1h', exact: true }).click()
+  const appointment = page.locator('.track-window .event-tile', { hasText: '08:30' })
+  await appointment.scrollIntoViewIfNeeded()
+  const { x, y } = (await appointment.boundingBox())!
+  await page.mouse.move(x - 10, y + 20)
+  await page.mouse.move(x + 10, y + 20, { steps: 5 })
+  await page.mouse.down()
+  await page.mouse.up()
+  await expect(page.getByRole('tab', { name: 'Signed-in' })).toBeVisible()
+})
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
   test('a finger moves an appointment to another room and time', async ({ page }) => {
     await signIn(page)
-    await page.goto('/gym/events?event_calendar=event_calendar-3')
+    await openAppointments(page)
     const [room, floor] = ['Treatment room', 'Gym floor'].map((name) =>
       page.locator('.track').filter({ has: page.getByRole('heading', { name }) }),
     )
     const appointment = { hasText: '08:30' }
-    // The next day on which people work.
-    let day = dayjs().add(1, 'day')
-    while (day.day() % 6 === 0) day = day.add(1, 'day')
-    for (let count = day.diff(dayjs(), 'day', true); count > 0; count--)
-      await page.getByRole('button', { name: 'Next', exact: true }).tap()
-    await expect(page.getByText(day.format('DD.MM.YYYY'))).toBeVisible()
     await page.getByRole('button', { name: 'Move', exact: true }).tap()
 
     const finger = await page.context().newCDPSession(page)
