@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
 import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
 import { t } from '@/core/texts'
+import { once, useRepetition } from '@/shell/fields/repetition'
 import type { EventCalendar } from '@/store/event-calendars'
 import { useEventParticipants, type SignInTerms } from '@/store/event-participants'
 import type { EventClient, GymEvent } from '@/store/events'
@@ -23,7 +23,6 @@ export interface SignInProps {
 
 const nobody = { client: null as EventClient | null, ticket: null as number | null }
 const noVisitor = { name: '', email: '', phone_number: '', details: '' }
-const once = () => ({ repeats: false, days: [] as number[], weeks: 2 })
 /** What a training that the sign-in itself makes needs. It stays for the next one. */
 const training = () => ({
   event_name: t('training'),
@@ -103,10 +102,7 @@ export function useSignIn(props: Readonly<SignInProps>, { close, signedIn }: { c
     },
     { immediate: true },
   )
-  watch(
-    () => values.repeats,
-    (repeats) => Object.assign(values, { days: repeats && day.value ? [dayjs(day.value).day()] : [], weeks: 2 }),
-  )
+  useRepetition(values, () => day.value)
 
   return {
     group,

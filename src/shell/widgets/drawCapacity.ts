@@ -1,12 +1,13 @@
 import { h } from 'vue'
-import type { CalendarEntry } from '../entry'
 import './capacity-bar.css'
 
-/** How full an event is, as `<component :is="drawCapacity(entry, isBusy)" />`. */
-export function drawCapacity(
-  { capacity, capacityUsed }: Pick<CalendarEntry, 'capacity' | 'capacityUsed'>,
-  isBusy: boolean,
-) {
+interface Places {
+  capacity: number | string | null
+  capacityUsed: number | string
+}
+
+/** How full an event or a slot is, as `<component :is="drawCapacity(entry, isBusy)" />`. */
+export function drawCapacity({ capacity, capacityUsed }: Places, isBusy = false) {
   const percent = Math.min(100, (100 / Number(capacity)) * Number(capacityUsed) || 0)
   const text = `${capacityUsed} / ${capacity}`
   return h(
