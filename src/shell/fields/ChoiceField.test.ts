@@ -24,3 +24,23 @@ it('finds several of thousands by a part of their names, without accents', async
   }
   expect(field.props('modelValue')).toEqual([2, 2999, 150])
 })
+
+it('keeps the one that was found, until another is typed over it', async () => {
+  const field = mount(ChoiceField, {
+    props: {
+      choices,
+      modelValue: null,
+      'onUpdate:modelValue': (id: number | null | number[] | undefined) => field.setProps({ modelValue: id }),
+    },
+    attachTo: document.body,
+  })
+  const input = field.get<HTMLInputElement>('input[type=text]')
+  for (const id of [2999, 150]) {
+    await input.trigger('focus')
+    await input.setValue(`caj ${id}`)
+    await flushPromises()
+    await input.trigger('keydown', { key: 'Enter' })
+    await flushPromises()
+    expect([field.props('modelValue'), input.element.value]).toEqual([id, `Čaj ${id}`])
+  }
+})
