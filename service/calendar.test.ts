@@ -85,5 +85,8 @@ it('gives a place only once', async () => {
     reserved_count: 2,
     reserved_indexes: [2, 3],
   })
-  expect((await send(`POST ${path}/reserve`, booking)).status).toBe(422)
+  expect(await send(`POST ${path}/reserve`, booking)).toMatchObject({
+    status: 422,
+    errors: { reservations: [expect.stringContaining(`${slot.time_from} has just been booked by somebody else`)] },
+  })
 })

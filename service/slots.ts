@@ -106,19 +106,25 @@ interface Booking extends Repetition {
   reservation_date: string | null
 }
 
-/** The chosen slots on a day, refused when one of them isn't free any more. */
+/** Why a slot can't be had any more: another desk, or a member, may have been faster. */
+function refusalOf(slot: Slot | undefined, people: number, capacity: number, place: number | undefined) {
+  if (!slot) return 'is not offered'
+  if (slot.past) return 'is over'
+  if (place && slot.reserved_indexes.includes(place)) return `has just been booked by somebody else at place ${place}`
+  if (slot.reserved_count + people > capacity)
+    return capacity === 1 ? 'has just been booked by somebody else' : 'has fewer free places'
+}
+
+/** The chosen slots on a day, refused when one of them can't be had. */
 function timesFor(gym: Gym, reservable: Reservable, date: string, chosen: Slot[], extra: number): BookedTime[] {
   const slots = slotsOn(gym, reservable, date)
   return chosen.map(({ time_from, time_to, selected_indexes }, position) => {
     const slot = slots.find((one) => one.time_from === time_from)
     const same = chosen.filter((one) => one.time_from === time_from)
     const index = selected_indexes[chosen.slice(0, position).filter((one) => one.time_from === time_from).length]
-    const isFree =
-      slot &&
-      !slot.past &&
-      slot.reserved_count + same.length * (1 + extra) <= reservable.capacity &&
-      !slot.reserved_indexes.includes(index ?? 0)
-    if (!isFree) refuse({ reservations: [`${date} ${time_from} is not free.`] })
+    const refusal = refusalOf(slot, same.length * (1 + extra), reservable.capacity, index)
+    const day = date.split('-').toReversed().join('.')
+    if (refusal) refuse({ reservations: [`${day} ${time_from} ${refusal}. Choose another time.`] })
     return {
       id: newId(),
       time_from: `${date} ${time_from}:00`,
