@@ -1,0 +1,101 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import type { BookingClient } from '@/store/client-tickets'
+import type { Reservable, ReservationSlot } from '@/store/reservables'
+import { fakeService, type Reply } from '../../../tests/fakeService'
+import DayBooking from './DayBooking.vue'
+
+const CALL = 'POST api/v2/manager/reservables/2/reservations/reserve'
+const WEDNESDAY = '2099-12-23'
+const slot = (hour: number, fields: object = {}) =>
+  ({
+    ...{ time_from: `${hour}:00`, time_to: `${hour + 1}:00`, price: '12.00', past: false, reserved: false },
+    ...{ reserved_count: 0, reserved_indexes: [], reserved_by: [], ...fields },
+  }) as unknown as ReservationSlot
+const taken = { reserved: true, reserved_count: 1, reserved_by: [{ name: 'Oto Weiss', index: null }] }
+const eva = {
+  ...{ id: 5, user: { name: 'Eva Malá', email: 'eva@mail.example' } },
+  ...{ tickets: [{ id: 50, name: 'Credit', type: 'credit', credit: '20', base_ticket_id: 9 }], shared_tickets: [] },
+} as unknown as BookingClient
+
+const page = new DOMWrapper(document.body)
+const button = (name: string) => page.findAll('button').find((one) => one.text().startsWith(name))!
+const press = async (name: string) => {
+  await button(name).trigger('click')
+  await flushPromises()
+}
+const field = (label: string) =>
+  page
+    .findAll('.v-input')
+    .find((one) => one.text().startsWith(label))!
+    .get<HTMLInputElement>('input:not([type=hidden])')
+
+async function open(reply: Reply = {}) {
+  const sent = fakeService({ [CALL]: reply })
+  const booking = mount(DayBooking, {
+    props: {
+      reservable: { id: 2, capacity: 1, allowed_tickets: [] } as unknown as Reservable,
+      slots: [slot(17), slot(18), slot(19, taken)],
+      clients: [eva],
+      date: WEDNESDAY,
+      choosing: false,
+      'onUpdate:choosing': (choosing: boolean) => booking.setProps({ choosing }),
+    },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  const submit = async () => {
+    await page.get('form').trigger('submit')
+    await flushPromises()
+  }
+  return { sent, booking, submit }
+}
+
+async function findEva() {
+  await field('Client').trigger('focus')
+  await field('Client').setValue('mala')
+  await flushPromises()
+  await field('Client').trigger('keydown', { key: 'Enter' })
+  await flushPromises()
+}
+
+it('books the chosen slots for a client, who is found by typing and pays with the own credit', async () => {
+  const { sent, booking, submit } = await open()
+  await findEva()
+  await submit()
+  expect(sent).toEqual([])
+
+  for (const time of ['17:00', '18:00', '19:00']) await press(time)
+  expect(booking.props('choosing')).toBe(true)
+  expect(page.text()).toContain('Total: 24')
+  expect(page.text()).toContain('There is not enough credit')
+
+  await submit()
+  expect(sent[0]!.body).toMatchObject({
+    ...{ client_type: 'client', client_id: 5, name: null, email: 'eva@mail.example', ticket: 50 },
+    ...{ reservation_date: WEDNESDAY, generate_in_advance_days: null, generate_in_advance_weeks: null },
+    reservations: [{ time_from: '17:00' }, { time_from: '18:00' }],
+  })
+  expect(booking.emitted('booked')).toHaveLength(1)
+  expect(booking.props('choosing')).toBe(false)
+  expect([field('Client').element.value, page.text()]).toEqual(['Eva Malá', expect.stringContaining('Choose times')])
+})
+
+it('keeps a visitor and the chosen slots when the service refuses them', async () => {
+  const { sent, booking, submit } = await open({ status: 422, data: { errors: { reservations: ['Taken.'] } } })
+  await findEva()
+  await press('Unregistered clients')
+  await press('18:00')
+  await submit()
+  expect(sent).toEqual([])
+
+  await field('Name').setValue('Ann')
+  await field('Generate in advance').setValue(true)
+  await submit()
+  expect(sent[0]!.body).toMatchObject({
+    ...{ client_type: 'attendee', client_id: null, name: 'Ann', email: '', ticket: null },
+    ...{ generate_in_advance_days: [3], generate_in_advance_weeks: 2 },
+  })
+  expect(booking.emitted('booked')).toBeUndefined()
+  expect([field('Name').element.value, button('18:00').attributes('aria-pressed')]).toEqual(['Ann', 'true'])
+})

@@ -1,0 +1,59 @@
+import type { ReservationSlot } from '@/store/reservables'
+
+/** Whether somebody can have a slot or place: "chosen" for the booking that is being made, "past" when it is over. */
+export type SlotState = 'past' | 'taken' | 'chosen' | 'free'
+
+/** A day's slots with nothing chosen, to be chosen from without changing what was loaded. */
+export const fresh = (slots: ReservationSlot[]): ReservationSlot[] =>
+  slots.map((slot) => ({ ...slot, selected: false, selected_count: 0, selected_indexes: [] }))
+
+export const timeOf = ({ time_from, time_to }: Pick<ReservationSlot, 'time_from' | 'time_to'>) =>
+  `${time_from} - ${time_to}`
+
+/** The numbers from 1 that are gone. Who has booked without choosing a place gets the first ones that nobody chose. */
+export function takenPlaces({ reserved_count, reserved_indexes }: ReservationSlot, capacity: number) {
+  const chosen = new Set(reserved_indexes)
+  const others = placesOf(capacity).filter((place) => !chosen.has(place))
+  const withoutPlace = Math.max(0, reserved_count - reserved_indexes.length)
+  return new Set([...chosen, ...others.slice(0, withoutPlace)])
+}
+
+export const placesOf = (capacity: number) => Array.from({ length: capacity }, (_, index) => index + 1)
+
+export function slotState({ past, reserved, selected }: ReservationSlot): SlotState {
+  if (past) return 'past'
+  if (reserved) return 'taken'
+  return selected ? 'chosen' : 'free'
+}
+
+export function placeState(slot: ReservationSlot, place: number, taken: Set<number>): SlotState {
+  if (slot.past) return 'past'
+  if (taken.has(place)) return 'taken'
+  return slot.selected_indexes.includes(place) ? 'chosen' : 'free'
+}
+
+/** Chooses a whole slot or one of its places, or gives it back. What is over or taken stays as it is. */
+export function toggle(slot: ReservationSlot, capacity: number, place?: number) {
+  if (slot.past || slot.reserved) return
+  if (place === undefined) {
+    slot.selected = !slot.selected
+    return
+  }
+  if (takenPlaces(slot, capacity).has(place)) return
+  const others = slot.selected_indexes.filter((one) => one !== place)
+  slot.selected_indexes = others.length < slot.selected_indexes.length ? others : [...others, place]
+  slot.selected_count = slot.selected_indexes.length
+}
+
+/** What is sent: each chosen slot once, and once more for each of its chosen places. */
+export const chosenOf = (slots: ReservationSlot[]) =>
+  slots.flatMap((slot) =>
+    Array.from({ length: Number(slot.selected) + slot.selected_count }, () => ({
+      ...slot,
+      selected_indexes: [...slot.selected_indexes],
+    })),
+  )
+
+/** Everybody who comes along pays as much. */
+export const totalOf = (chosen: Pick<ReservationSlot, 'price'>[], extraAttendees: number) =>
+  chosen.reduce((sum, { price }) => sum + (Number(price) || 0), 0) * (extraAttendees + 1)

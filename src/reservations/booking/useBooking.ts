@@ -1,0 +1,92 @@
+import { computed, inject, onScopeDispose, provide, ref, watch, type InjectionKey } from 'vue'
+import { bus } from '@/core/bus'
+import { useForm } from '@/core/form'
+import { once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
+import type { BookingClient } from '@/store/client-tickets'
+import type { Reservable, ReservationSlot } from '@/store/reservables'
+import { useReservations } from '@/store/reservations'
+import { fittingTicket } from './payment'
+import { chosenOf, fresh, totalOf } from './slots'
+
+interface Day {
+  reservable: Reservable
+  slots?: ReservationSlot[]
+  clients?: BookingClient[]
+}
+
+/** Most fields are named as the service's refusals name them. */
+const blank = () => ({
+  group: 'clients' as 'clients' | 'non_clients',
+  client_id: null as number | null,
+  ticket: null as number | null,
+  name: '',
+  email: '',
+  extra_attendees: 0 as number | null,
+  ...once(),
+})
+
+interface Kept {
+  values?: ReturnType<typeof blank>
+  date?: string
+}
+const KEPT: InjectionKey<Kept> = Symbol('caller')
+
+/** The page keeps what is known of a caller, who may ask for another court when the first one is taken. */
+export const keepCaller = () => provide(KEPT, {})
+
+/** For whom the chosen slots of a day are booked. After a booking the form stays as it is, for the next one. */
+export function useBooking(day: Readonly<Day>, date: () => string, booked: () => void) {
+  const slots = ref<ReservationSlot[]>()
+  watch(
+    () => day.slots,
+    (loaded) => (slots.value = loaded && fresh(loaded)),
+    { immediate: true },
+  )
+  const chosen = computed(() => chosenOf(slots.value ?? []))
+
+  const kept = inject(KEPT, {})
+  const form = useForm(kept.values ?? blank(), {
+    async save({ group, client_id, ticket, name, email, extra_attendees, repeats, days, weeks }) {
+      const isClient = group === 'clients'
+      const { data } = await useReservations().reserve([
+        day.reservable.id,
+        isClient ? 'client' : 'attendee',
+        isClient ? client_id : null,
+        isClient ? null : name,
+        isClient ? client.value!.user.email : email,
+        chosen.value,
+        isClient ? ticket : null,
+        extra_attendees ?? 0,
+        date(),
+        repeats ? days : null,
+        repeats ? weeks : null,
+      ])
+      if (slots.value) slots.value = fresh(slots.value)
+      booked()
+      bus.emit('notifyActionSuccess', data.messages)
+    },
+  })
+  const { values } = form
+  useRepetition(values, date)
+  if (kept.date !== date()) values.days = weekdaysFrom(values.repeats, date())
+  onScopeDispose(() => Object.assign(kept, { values: { ...values }, date: date() }))
+
+  const client = computed(() => day.clients?.find(({ id }) => id === values.client_id))
+  watch(
+    () => values.client_id,
+    () => (values.ticket = fittingTicket(client.value, day.reservable.allowed_tickets)?.id ?? null),
+  )
+
+  return {
+    slots,
+    chosen,
+    form,
+    client,
+    total: computed(() => totalOf(chosen.value, values.extra_attendees ?? 0)),
+    isReady: computed(
+      () => chosen.value.length > 0 && Boolean(values.group === 'clients' ? client.value : values.name.trim()),
+    ),
+  }
+}
+
+export type Booking = ReturnType<typeof useBooking>
