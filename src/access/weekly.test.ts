@@ -1,0 +1,30 @@
+import { expect, it } from 'vitest'
+import { comingHour, minutesOf, passesMidnight, timeOf } from './weekly'
+
+it.each([
+  [0, '00:00'],
+  [510, '08:30'],
+  ['1439', '23:59'],
+  ['08:30', '08:30'],
+  ['08:30:00', '08:30'],
+])('reads the time of day %s as %s', (told, time) => {
+  expect(timeOf(told)).toBe(time)
+  expect(timeOf(minutesOf(time))).toBe(time)
+})
+
+it.each([
+  ['14:07', '15:07'],
+  ['22:59', '23:59'],
+  ['23:00', '23:00'],
+])('proposes a window from %s to %s, within the day', (now, time_to) =>
+  expect(comingHour(now)).toEqual({ time_from: now, time_to }),
+)
+
+it.each([
+  ['22:00', '06:00', true],
+  ['06:00', '22:00', false],
+  ['06:00', '06:00', false],
+  ['22:00', null, false],
+])('from %s to %s passes midnight: %s', (time_from, time_to, passes) =>
+  expect(passesMidnight({ time_from, time_to })).toBe(passes),
+)
