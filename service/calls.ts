@@ -1,5 +1,5 @@
 import type { Gym } from './demo/gyms'
-import type { Person } from './demo/people'
+import { accountOf, type Person } from './demo/people'
 import type { Service } from './server'
 import type { Session } from './sessions'
 
@@ -57,6 +57,19 @@ export class Refusal extends Error {
 export const refuse = (errors: Record<string, string[]>, status = 422): never => {
   throw new Refusal(status, { errors })
 }
+
+/** Operators count as owners. */
+export function checkOwner({ person }: Call) {
+  if (!['owner', 'admin'].includes(accountOf(person).type))
+    throw new Refusal(403, { message: 'This action is unauthorized.' })
+}
+
+export const forOwners =
+  (handle: Handler): Handler =>
+  (call) => {
+    checkOwner(call)
+    return handle(call)
+  }
 
 /** A number as staff type it, with a comma or a point. */
 export const numberOf = (value: unknown) => Number(String(value ?? '').replace(',', '.'))

@@ -1,4 +1,4 @@
-import { done, refuse, Refusal, takes, type Call, type Routes } from '../calls'
+import { checkOwner, done, refuse, Refusal, takes, type Call, type Routes } from '../calls'
 import { doorLocks, lockPlatform } from '../demo/door-locks'
 import { newId } from '../demo/time'
 import { find, remove } from '../lists'
@@ -19,7 +19,7 @@ function checkPassage({ body }: Call) {
 }
 
 function checkPassword({ body }: Call) {
-  if (String(body.password).length < 8) refuse({ password: ['The password must have at least 8 characters.'] })
+  if (String(body.password).length < 6) refuse({ password: ['The password must have at least 6 characters.'] })
 }
 
 const lockOf = ({ gym, params }: Call) => find(doorLocks(gym), params.id!)
@@ -52,6 +52,7 @@ export default {
   },
 
   [`POST ${PATH}/:id/unlock`]: (call) => {
+    if (!call.gym.settings.enable_manager_door_unlock) checkOwner(call)
     const { name, connection } = lockOf(call)
     if (connection === 'offline') refuse({ lock: ['The lock is not connected.'] })
     return connection === 'local' ? { success: false } : { success: true, ...done(`${name} is open`) }

@@ -1,4 +1,4 @@
-import { done, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, open, refuse, takes, type Call, type Routes } from '../calls'
 import { companies } from '../companies'
 import { pictures } from '../demo/attachments'
 import { lockPlatform } from '../demo/door-locks'
@@ -48,7 +48,7 @@ function cardDesign({ gym }: Call) {
 }
 
 export default {
-  'GET api/v2/owner/settings': (call) => ({
+  'GET api/v2/owner/settings': forOwners((call) => ({
     settings: asForm(call.gym.settings),
     gym: ownGymRecord(call.gym),
     services: ['Fitness', 'Sauna', 'Group classes', 'Squash'].map((name, index) => ({ id: index + 1, name })),
@@ -57,23 +57,29 @@ export default {
     gym_presentation_photos: pictures(call.gym, 'gym_promotion'),
     opening_hours: openingHours(call.gym),
     stripe_billing_company: companies(call.gym).invoicing,
-  }),
+  })),
 
-  'PUT api/v2/owner/settings': takes(SETTINGS, ({ gym, body }) => {
-    const { currency, enable_stripe_payments, ...settings } = body
-    if (settings.policies_link && !URL.canParse(settings.policies_link))
-      refuse({ policies_link: ['Enter a whole web address.'] })
-    Object.assign(gym, { currency, enable_stripe_payments: Number(enable_stripe_payments) })
-    change(gym, settings)
-    return !gym.settings.lockers && gym.occupiedLockers.length
-      ? Response.json(done(`${gym.occupiedLockers.length} lockers are still taken`), { status: 201 })
-      : done()
-  }),
+  'PUT api/v2/owner/settings': takes(
+    SETTINGS,
+    forOwners(({ gym, body }) => {
+      const { currency, enable_stripe_payments, ...settings } = body
+      if (settings.policies_link && !URL.canParse(settings.policies_link))
+        refuse({ policies_link: ['Enter a whole web address.'] })
+      Object.assign(gym, { currency, enable_stripe_payments: Number(enable_stripe_payments) })
+      change(gym, settings)
+      return !gym.settings.lockers && gym.occupiedLockers.length
+        ? Response.json(done(`${gym.occupiedLockers.length} lockers are still taken`), { status: 201 })
+        : done()
+    }),
+  ),
 
-  'PUT api/v2/owner/door-access-locks/settings': takes(DOOR_LOCKS, ({ gym, body }) => {
-    change(gym, body)
-    return done()
-  }),
+  'PUT api/v2/owner/door-access-locks/settings': takes(
+    DOOR_LOCKS,
+    forOwners(({ gym, body }) => {
+      change(gym, body)
+      return done()
+    }),
+  ),
 
   'PUT api/v2/owner/gym/profile': takes(
     'name! website instagram facebook contact_phone contact_email address description primary_color services',
