@@ -1,0 +1,38 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { bus } from '@/core/bus'
+import { useSession } from '@/core/session'
+import { useRoot } from '@/store'
+import type { User } from '@/store/users'
+import { fakeService } from '../../tests/fakeService'
+import IntegrationsPage from './IntegrationsPage.vue'
+
+const LOCKS = 'GET api/v2/owner/door-access-locks'
+
+it('opens the doors that a link leads to, also when the gym’s settings come late', async () => {
+  useSession().setUser({ id: 1, account: { id: 1, type: 'owner' } } as User)
+  useRoot().gymSettings = {}
+  const sent = fakeService({
+    [LOCKS]: { data: { physical_locks: [], door_access_user: null } },
+  })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
+  await router.push('/gym/administration/integrations?navigation=door-access-locks')
+  const page = mount(IntegrationsPage, { global: { plugins: [router] }, attachTo: document.body })
+  const asked = () => sent.filter(({ call }) => call === LOCKS).length
+  expect(asked()).toBe(0)
+
+  useRoot().gymSettings = { door_access: 1 }
+  await flushPromises()
+  expect(page.get('[role=tab][aria-selected=true]').text()).toBe('Access points')
+  expect(asked()).toBe(1)
+
+  const add = page.findAll('.v-btn').find((button) => button.text() === 'Add a new lock')!
+  await add.trigger('click')
+  await flushPromises()
+  expect(document.querySelector('.v-dialog')?.textContent).toContain('Add a door lock')
+
+  bus.emit('initItems')
+  await flushPromises()
+  expect(asked()).toBe(2)
+})
