@@ -52,6 +52,15 @@ export interface Reservable extends ReservableTerms {
   same_settings_were_used: boolean | number
 }
 
+/** What can be booked, and what it can be set up with. */
+export interface ReservablesSetup {
+  reservables: Reservable[]
+  allowedTickets: Option[]
+  locks: Option[]
+  /** The gym's text for all of them. */
+  custom_email_template: CustomEmailTemplate | null
+}
+
 export interface ReservableBody extends ReservableTerms {
   tickets: number[]
   locks: number[]
@@ -137,13 +146,7 @@ export interface CancelledReservation {
 }
 
 export const useReservables = defineStore('reservables', () => ({
-  getReservables: (): Answer<{
-    reservables: Reservable[]
-    allowedTickets: Option[]
-    locks: Option[]
-    /** The gym's text for all of them. */
-    custom_email_template: CustomEmailTemplate | null
-  }> => http.get('api/v2/manager/reservables'),
+  getReservables: (): Answer<ReservablesSetup> => http.get('api/v2/manager/reservables'),
 
   getReservablesSidebar: (): Answer<Pick<SidebarInfo, 'reservables'>> => http.get('api/v2/manager/reservables/sidebar'),
 

@@ -1,0 +1,46 @@
+import { useNow } from '@vueuse/core'
+import dayjs from 'dayjs'
+import { computed, ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { useTab } from '@/shell/page/useTab'
+
+export const TAB_NAME = 'reservable'
+/** The tab of all resources. */
+export const OVERVIEW = ''
+
+const dayOf = (moment: string | Date) => dayjs(moment).format('YYYY-MM-DD')
+const readDay = (text: unknown) => (typeof text === 'string' && dayOf(text) === text ? text : undefined)
+
+/**
+ * The open tab and the day, which stand in the address for reloads and links. A link that names only a resource keeps
+ * the day. `ids` are those that have a tab, as soon as that is known.
+ */
+export function useAddress(ids: () => number[] | undefined) {
+  const route = useRoute()
+  const router = useRouter()
+  const tab = useTab(() => [OVERVIEW, ...(ids() ?? []).map(String)], TAB_NAME)
+
+  const now = useNow({ interval: 60_000 })
+  const today = computed(() => dayOf(now.value))
+  const chosen = ref(readDay(route.query.date))
+  watch(
+    () => route.query.date,
+    (asked) => (chosen.value = readDay(asked) ?? chosen.value),
+  )
+
+  watch(
+    () => [ids() && tab.value, chosen.value, route.query] as const,
+    ([shown = route.query[TAB_NAME], date]) => {
+      if (route.query[TAB_NAME] === shown && route.query.date === date) return
+      router.replace({ query: { ...route.query, [TAB_NAME]: shown, date } })
+    },
+    { immediate: true },
+  )
+
+  return {
+    tab,
+    today,
+    /** "YYYY-MM-DD" */
+    day: computed({ get: () => chosen.value ?? today.value, set: (day) => (chosen.value = day) }),
+  }
+}

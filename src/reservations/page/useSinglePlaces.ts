@@ -1,0 +1,27 @@
+import { computed, ref, watch } from 'vue'
+import { useReservables, type Reservable } from '@/store/reservables'
+
+/**
+ * Whether the slots of a day show their single places: one choice for all resources, which begins as it was last made
+ * for the open one, or the first.
+ */
+export function useSinglePlaces(reservables: () => Reservable[] | undefined, active: () => Reservable | undefined) {
+  const isChosen = ref(false)
+  watch(reservables, (loaded) => (isChosen.value = Boolean((active() ?? loaded?.[0])?.advanced_show)), { once: true })
+
+  /** The service knows only how to turn it into its opposite. A failure costs nobody anything: the view has changed. */
+  function remember(reservable: Reservable, shows: boolean) {
+    if (Boolean(reservable.advanced_show) === shows) return
+    reservable.advanced_show = shows
+    const forget = () => (reservable.advanced_show = !shows)
+    useReservables().changeAdvancedShow([reservable.id]).catch(forget)
+  }
+
+  return computed({
+    get: () => isChosen.value,
+    set(shows) {
+      isChosen.value = shows
+      remember(active()!, shows)
+    },
+  })
+}
