@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const dialog = (page: Page) => page.getByRole('dialog')
+const field = (page: Page, name: string) => dialog(page).getByLabel(name).first()
+async function type(page: Page, name: string, text: string) {
+  await field(page, name).click()
+  await page.keyboard.type(text, { delay: 60 })
+}
+async function addTime(page: Page, from: string, to: string) {
+  await dialog(page).getByRole('button', { name: 'Add new time' }).click()
+  const menu = page.locator('.v-menu')
+  await expect(menu.getByLabel('Time from')).toBeFocused()
+  await page.keyboard.type(from, { delay: 60 })
+  await menu.getByLabel('Time to').click()
+  await page.keyboard.type(to, { delay: 60 })
+  await page.keyboard.press('Enter')
+  await expect(menu).toHaveCount(0)
+}
+async function save(page: Page) {
+  await dialog(page).getByRole('button', { name: 'Save' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+}
+
+test('an owner makes a court, sets its hours, shortens some days by a rule, and deletes it', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/reservations')
+  await page.getByRole('button', { name: 'Add reservation template' }).click()
+  await expect(field(page, 'Title')).toBeFocused()
+  await page.keyboard.type('Padel court')
+  await type(page, 'Capacity', '1')
+  await type(page, 'Price with VAT', '15')
+  await type(page, 'Time interval', '60')
+  await type(page, 'Furthest reservation', '14')
+  await type(page, 'Shortest reservation', '2')
+  await expect(dialog(page)).toContainText('120 minutes')
+  await save(page)
+
+  await page.getByRole('tab', { name: 'Padel court' }).click()
+  const openTimes = () => page.getByRole('button', { name: 'Change settings' }).click()
+  await openTimes()
+  await addTime(page, '8', '20')
+  await dialog(page).getByRole('button', { name: '12:00' }).click()
+  await save(page)
+
+  await openTimes()
+  await expect(dialog(page)).toContainText('08:00 - 20:00 (15')
+  await expect(dialog(page).getByRole('button', { name: '12:00' })).toHaveAttribute('aria-pressed', 'true')
+  await dialog(page).getByRole('tab', { name: 'Rewrite rules' }).click()
+  await addTime(page, '9', '10')
+  await save(page)
+
+  await openTimes()
+  await expect(dialog(page).getByRole('row', { name: '09:00 - 10:00' })).toContainText('Active')
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+
+  await page.getByRole('button', { name: 'Edit', exact: true }).click()
+  await expect(field(page, 'Title')).toHaveValue('Padel court')
+  await dialog(page).getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('button', { name: 'Confirm removal' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  await expect(page.getByRole('tab', { name: 'Padel court' })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: 'Squash court' })).toBeVisible()
+})
