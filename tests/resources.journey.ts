@@ -55,7 +55,7 @@ test('an owner makes a court, sets its hours, shortens some days by a rule, and 
   await dialog(page).getByRole('button', { name: 'Cancel' }).click()
   await expect(dialog(page)).toHaveCount(0)
 
-  await page.getByRole('button', { name: 'Edit', exact: true }).click()
+  await page.getByRole('button', { name: 'Update', exact: true }).click()
   await expect(field(page, 'Title')).toHaveValue('Padel court')
   await dialog(page).getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Confirm removal' }).click()
