@@ -45,7 +45,7 @@ it('asks with what is on the account, gives change, and opens the drawer for cas
   expect(text()).toContain('To return 2.05 €')
   await press('Save')
   await press('Save')
-  expect(sent).toHaveLength(2)
+  expect(sent.filter(({ call }) => call.startsWith('DELETE'))).toHaveLength(1)
   expect(told.map(([event]) => event)).toEqual([
     'openConnectedCashDrawer',
     'getSidebarInfo',
@@ -87,6 +87,22 @@ it.each([
   expect(told).toEqual([['notifyActionError', message]])
   expect(isOpen()).toBe(false)
   expect(dialog.emitted('closed')).toBeUndefined()
+})
+
+it('shows what another desk has added before it is paid, and keeps how', async () => {
+  const asked = vi.fn()
+  asked.mockReturnValueOnce({ data: { selected: selected.slice(0, 1), payment_method: 'voucher' } })
+  const { sent, isOpen } = open({
+    [RECEIPT]: asked.mockReturnValue({ data: { selected, payment_method: null } }),
+    [`${CLOSING}?type=receipt&payment_method=voucher`]: {},
+  })
+  await flushPromises()
+  await press('Save')
+  expect(text()).toMatch(/changed the account.*Total: 2.94 €/)
+  expect(isOpen()).toBe(true)
+  expect(sent.map(({ call }) => call)).toEqual([RECEIPT, RECEIPT])
+  await press('Save')
+  expect(isOpen()).toBe(false)
 })
 
 it('shows nothing of the account before', async () => {
