@@ -108,6 +108,15 @@ test.describe('on a phone', () => {
     const finger = await page.context().newCDPSession(page)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: (readonly [x: number, y: number])[]) =>
       finger.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
+    // A slow finger that stays where it is only opens it.
+    await touch('touchStart', await middleOf(room!.locator('.event-tile', appointment)))
+    await expect(page.locator('.drag-image')).toBeVisible()
+    await touch('touchEnd')
+    const sheet = page.locator('.v-bottom-sheet')
+    await expect(sheet).toContainText('08:30')
+    await sheet.getByRole('button', { name: 'Close' }).tap()
+    await expect(sheet).toHaveCount(0)
+
     const slot = floor!.getByRole('button', { name: 'Create event 09:15' })
     await slot.scrollIntoViewIfNeeded()
     await touch('touchStart', await middleOf(room!.locator('.event-tile', appointment)))

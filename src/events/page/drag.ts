@@ -69,18 +69,20 @@ function begin(press: PointerEvent, what: Dragged) {
     dragged.value = over.value = undefined
   }
 
+  /** A finger that rests and lifts again means a press. */
+  let isMoved = false
   pointer.value = press
   listen('pointermove', (event: PointerEvent) => {
-    const distance = Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY)
-    if (!dragged.value && distance > SLACK) {
+    isMoved ||= Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY) > SLACK
+    if (!dragged.value && isMoved) {
       if (!isMouse) return end()
       start()
     }
     pointer.value = event
   })
   listen('pointerup', (event: PointerEvent) => {
-    const place = dragged.value && placeUnder(event)
-    if (dragged.value) swallowClick()
+    const place = dragged.value && isMoved && placeUnder(event)
+    if (isMoved) swallowClick()
     end()
     if (place) places.get(place)!(what, event.clientX)
   })
