@@ -32,10 +32,10 @@ export function useCalendars() {
     if (!account || account.type === 'owner') return undefined
     return trainers.value.find(({ connectable_id }) => connectable_id && connectable_id === account.connectable_id)
   })
-  /** Null is everyone. */
+  /** Null is everyone, as is who has been removed meanwhile. */
   const chosen = ref<number | null>()
   const selectedTrainer = computed({
-    get: () => (chosen.value === undefined ? (own.value?.id ?? null) : chosen.value),
+    get: () => (chosen.value === undefined ? own.value : trainerWith(chosen.value))?.id ?? null,
     set(id) {
       chosen.value = id
       router.replace({ query: { ...route.query, selected_trainer: id ?? undefined } })

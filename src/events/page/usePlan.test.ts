@@ -21,16 +21,24 @@ const event_calendars = [
 ]
 const event = { id: 7, title: 'Yoga', start: '2026-12-23 18:00:00', end: '2026-12-23 19:00:00', attendee_names: [] }
 
+/** As the service has them by now. */
+let employed: typeof trainers
 let plan: Plan
 let router: Router
 
 async function open(address: string, type: AccountType = 'owner', connectable_id?: number) {
   vi.useFakeTimers({ now: new Date('2026-12-23T12:00:00') })
+  employed = trainers
   useSession().setUser({ id: 1, account: { id: 10, type, connectable_id } } as User)
-  const templates = { data: { event_templates: [], locks: [], allowedTickets: [], custom_email_template: null } }
+  const event_templates = [
+    { id: 101, event_calendar_id: 1, capacity: 16 },
+    { id: 102, event_calendar_id: 4, capacity: '8' },
+    { id: 103, event_calendar_id: 4, capacity: '12' },
+  ]
+  const templates = { data: { event_templates, locks: [], allowedTickets: [], custom_email_template: null } }
   const events = { data: { events: [event, { ...event, id: 8, title: 'Box' }] } }
   const sent = fakeService({
-    'GET api/v2/manager/trainers': { data: { trainers, event_calendars } },
+    'GET api/v2/manager/trainers': () => ({ data: { trainers: employed, event_calendars } }),
     ...Object.fromEntries(['', 3, 4].map((id) => [`GET api/v2/manager/events/templates/${id}`, templates])),
     ...Object.fromEntries(['', 3, 4].map((id) => [`POST api/v2/manager/events/index/${id}`, events])),
   })
@@ -118,4 +126,21 @@ it('asks for the chosen trainer, and goes back to everyone', async () => {
   plan.selectedTrainer = null
   await flushPromises()
   expect(question().map((text) => text.slice(0, 3))).toEqual(['1  ', '1 4', '1  '])
+})
+
+it('shows everyone when the chosen trainer is gone', async () => {
+  const question = await open('/')
+  plan.selectedTrainer = 4
+  await flushPromises()
+  question()
+  employed = trainers.slice(0, 1)
+  bus.emit('initItems')
+  await vi.advanceTimersByTimeAsync(100)
+  expect([plan.selectedTrainer, question().at(-1)]).toEqual([null, '1  2026-12-01 2026-12-31 '])
+})
+
+it('knows the largest class of the calendar that is asked for, not of the open one', async () => {
+  await open('/')
+  const [first, second, , last] = plan.eventCalendars
+  expect([first!, second!, last!, null].map(plan.largestCapacityOf)).toEqual([16, null, 12, null])
 })

@@ -3,6 +3,7 @@ import { computed, inject, provide, proxyRefs, type InjectionKey } from 'vue'
 import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
 import { t } from '@/core/texts'
+import type { EventCalendar } from '@/store/event-calendars'
 import { useEvents, type EventTemplate } from '@/store/events'
 import { useCalendars } from './useCalendars'
 import { useEntries, type EventsQuestion } from './useEntries'
@@ -40,9 +41,8 @@ function createPlan() {
   })
 
   const allTemplates = computed(() => templates.data?.event_templates ?? [])
-  const ownTemplates = computed(() =>
-    allTemplates.value.filter(({ event_calendar_id }) => event_calendar_id === activeCalendar.value?.id),
-  )
+  const templatesOf = (calendar: EventCalendar) =>
+    allTemplates.value.filter(({ event_calendar_id }) => event_calendar_id === calendar.id)
 
   const reloadEvents = useDebounceFn(entries.events.load, 100)
   const reload = () => Promise.all([calendars.list.load(), templates.load(), reloadEvents()])
@@ -64,12 +64,13 @@ function createPlan() {
     templates,
     allTemplates,
     shownTemplates: computed(() =>
-      view.showsOwnTemplates.value && activeCalendar.value ? ownTemplates.value : allTemplates.value,
+      view.showsOwnTemplates.value && activeCalendar.value ? templatesOf(activeCalendar.value) : allTemplates.value,
     ),
-    /** The largest class that the calendar can hold by its templates. */
-    largestCapacity: computed(() =>
-      ownTemplates.value.length ? Math.max(...ownTemplates.value.map(({ capacity }) => Number(capacity))) : null,
-    ),
+    /** Of the classes that a calendar holds by its templates. A new one has none. */
+    largestCapacityOf(calendar: EventCalendar | null) {
+      const capacities = calendar ? templatesOf(calendar).map(({ capacity }) => Number(capacity)) : []
+      return capacities.length ? Math.max(...capacities) : null
+    },
     trainerChoices: computed(() => [{ id: null, user: { name: t('everyone') } }, ...calendars.trainers.value]),
     allowedTickets: computed(() => templates.data?.allowedTickets ?? []),
     locks: computed(() => templates.data?.locks ?? []),
