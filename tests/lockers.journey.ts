@@ -35,6 +35,9 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
   await expect(locker(new RegExp(`^25: Occupied ${holder.user.name}`))).toBeVisible()
   expect(held()!.number).toBe(25)
 
+  // On every other page the same board stands in a menu.
+  await page.getByRole('link', { name: 'Clients', exact: true }).click()
+  await page.getByRole('button', { name: 'Lockers', exact: true }).click()
   await locker(/^25: Occupied/).click()
   await page.locator('.locker-card').getByRole('button', { name: 'Release' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click()
