@@ -1,9 +1,17 @@
 import { bus } from './bus'
 import { t } from './texts'
 
-/** Opens a page that prints itself. A browser may refuse a window that nobody has pressed for just now. */
-export function openPrintWindow(path: '/print' | '/print/qr-code' | '/print/wordline', query: Record<string, string>) {
-  const page = window.open(`${path}?${new URLSearchParams(query)}`, '_blank')
+/**
+ * Opens a page that prints itself. A browser may refuse a window that nobody has pressed for just now. What opens a door
+ * is `secret`: it stands behind "#", which no server gets to see.
+ */
+export function openPrintWindow(
+  path: '/print' | '/print/qr-code' | '/print/wordline',
+  query: Record<string, string>,
+  secret = '',
+) {
+  const hash = secret && `#${encodeURIComponent(secret)}`
+  const page = window.open(`${path}?${new URLSearchParams(query)}${hash}`, '_blank')
   if (!page) bus.emit('notifyActionWarning', [[t('the_browser_has_blocked_the_print_window')]])
 }
 
