@@ -1,0 +1,42 @@
+import { useEventListener } from '@vueuse/core'
+import { ref } from 'vue'
+import { useAction } from '@/core/action'
+import { bus } from '@/core/bus'
+import type { Answer } from '@/core/http'
+import { useWorksOn } from '@/core/outage'
+import { useStay } from '../useStay'
+
+/**
+ * Has the service issue a key, which it tells only in that answer, and keeps it for a `PlainTextTokenDialog`. From the
+ * question until the dialog closes nothing leads away from the page, since the key would be lost with it.
+ */
+export function useNewKey() {
+  const token = ref('')
+  const isShown = ref(false)
+  const issuing = useAction(async (issue: () => Answer<{ plain_text_token: string }>) => {
+    token.value = (await issue()).data.plain_text_token
+    isShown.value = true
+    bus.emit('initItems')
+  })
+
+  const isAtStake = () => issuing.running || isShown.value
+  useStay(isAtStake)
+  useWorksOn(isAtStake)
+  useEventListener('beforeunload', (event) => isAtStake() && event.preventDefault())
+
+  return {
+    issue: issuing.run,
+    get running() {
+      return issuing.running
+    },
+    get token() {
+      return token.value
+    },
+    get isShown() {
+      return isShown.value
+    },
+    set isShown(shown) {
+      isShown.value = shown
+    },
+  }
+}
