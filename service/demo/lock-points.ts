@@ -45,13 +45,13 @@ export const lockPoints = perGym(() => [
     access_token: { last_used_at: minutesAgo(4) },
     permissions: ['tickets', 'events', 'reservations', 'repeated_entry', 'multisport'],
     access_modifiers: [
-      { id: 1, name: 'Cleaning', action: 'block', time_from: '05:00', time_to: '06:00', weekdays: [1, 4], uuid: null },
+      { id: 1, name: 'Cleaning', action: 'block', time_from: 5 * 60, time_to: 6 * 60, weekdays: [1, 4], uuid: null },
       {
         id: 2,
         name: 'Open day',
         action: 'qr_access_only',
-        time_from: '09:00',
-        time_to: '17:00',
+        time_from: 9 * 60,
+        time_to: 17 * 60,
         weekdays: [0, 6],
         uuid: '9f0c1c52-1a5e-4c7e-8a54-0f2b6f1d7e33',
       },

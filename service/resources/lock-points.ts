@@ -9,11 +9,18 @@ import { find, named, remove } from '../lists'
 const POINT = 'api/v2/owner/lock-points/:id'
 const MODIFIER = 'name action time_from time_to weekdays'
 
-/** Only a rule for QR codes has an access token, which it keeps. */
-function modifier(body: { action: string; time_from: string; time_to: string }, uuid: string | null = null) {
-  if (!/^\d\d:\d\d$/.test(body.time_from) || !(body.time_from <= body.time_to))
+const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3))
+
+/** Only a rule for QR codes has an access token, which it keeps. Times come as "HH:mm", and are told in minutes. */
+function modifier({ time_from, time_to, ...body }: Record<string, string>, uuid: string | null = null) {
+  if (![time_from, time_to].every((time) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time!)) || time_from! > time_to!)
     refuse({ time_from: ['The times are not valid.'] })
-  return { ...body, uuid: body.action === 'qr_access_only' ? (uuid ?? crypto.randomUUID()) : null }
+  return {
+    ...body,
+    time_from: minutesOf(time_from!),
+    time_to: minutesOf(time_to!),
+    uuid: body.action === 'qr_access_only' ? (uuid ?? crypto.randomUUID()) : null,
+  }
 }
 
 export default {

@@ -95,7 +95,8 @@ export const useLockPoints = defineStore('lock-points', () => ({
   updateApiKeyForLockPoint: ([id]: [id: number]): Answer<{ plain_text_token: string }> =>
     http.put(path`api/v2/owner/lock-points/${id}/api-key`),
 
-  cloudUnlock: ([id]: [id: number]): Answer => http.get(path`api/v2/owner/lock-points/${id}/cloud-unlock`),
+  cloudUnlock: ([id]: [id: number]): Answer =>
+    http.get(path`api/v2/owner/lock-points/${id}/cloud-unlock`, { acts: true }),
 
   updatePermissions: ([
     id,
@@ -111,7 +112,7 @@ export const useLockPoints = defineStore('lock-points', () => ({
     id: number,
     name: string,
     inout: LockPoint['inout'],
-    permissions: LockPointPermission[],
+    permissions: LockPointPermission[] | null,
     ticketIds: number[],
     eventIds: number[],
     reservableIds: number[],

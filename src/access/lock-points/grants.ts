@@ -1,0 +1,19 @@
+import { t } from '@/core/texts'
+import type { LockPoint } from '@/store/lock-points'
+
+/** What a lock point can open for, with the list that narrows it to some of them. */
+export const grants = [
+  { permission: 'tickets', chosen: 'ticket_unlockables', icon: 'mdi-cards-outline' },
+  { permission: 'events', chosen: 'event_unlockables', icon: 'mdi-calendar-check' },
+  { permission: 'reservations', chosen: 'reservable_unlockables', icon: 'mdi-calendar-month' },
+] as const
+export type Grant = (typeof grants)[number]
+
+export const isGranted = ({ permissions }: Pick<LockPoint, 'permissions'>, { permission }: Grant) =>
+  permissions?.includes(permission) ?? false
+
+/** "Memberships (2)": how many open it, whether all do, or none. */
+export function grantText(point: Pick<LockPoint, 'permissions' | Grant['chosen']>, grant: Grant) {
+  const extent = point[grant.chosen].length || t(isGranted(point, grant) ? 'all' : 'disabled')
+  return `${t(grant.permission)} (${extent})`
+}

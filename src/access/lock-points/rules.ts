@@ -1,0 +1,17 @@
+import { weekday_names_chronological } from '@/core/options'
+import { openPrintWindow } from '@/core/print'
+import { t } from '@/core/texts'
+import type { AccessModifier } from '@/store/lock-points'
+
+export const actionText = (action: AccessModifier['action']) => t(`lock_points_access_modifiers_actions.${action}`)
+
+/** "Su, We" */
+export const daysText = (days: number[]) =>
+  days.map((day) => t(`days.${weekday_names_chronological[day]!}`).slice(0, 2)).join(', ')
+
+/** What the lock points read from the QR code of a rule, to the letter. */
+export const accessCode = ({ uuid }: Pick<AccessModifier, 'uuid'>) =>
+  JSON.stringify({ access_type: 'qr_access_only', access_token: uuid })
+
+export const printAccessCode = (rule: AccessModifier) =>
+  openPrintWindow('/print/qr-code', { title: rule.name ?? '' }, accessCode(rule))

@@ -1,0 +1,9 @@
+import { bus } from '@/core/bus'
+import { useLockPoints, type LockPoint } from '@/store/lock-points'
+
+/** Opens a lock point from afar, and tells so. */
+export async function unlock({ id }: LockPoint) {
+  await useLockPoints().cloudUnlock([id])
+  bus.emit('notifyActionSuccess')
+  return true
+}
