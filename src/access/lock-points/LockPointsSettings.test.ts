@@ -1,0 +1,47 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { useRoot } from '@/store'
+import { fakeService } from '../../../tests/fakeService'
+import LockPointsSettings from './LockPointsSettings.vue'
+
+const point = {
+  ...{ id: 3, name: 'Sauna', access_token: { last_used_at: null }, permissions: null, access_modifiers: [] },
+  ...{ ticket_unlockables: [], event_unlockables: [], reservable_unlockables: [] },
+}
+const lists = { available_tickets: [], available_events: [], available_reservables: [], multisport_services: [] }
+
+async function open() {
+  const sent = fakeService({
+    'GET api/v2/owner/lock-points': { data: { lock_points: [point], ...lists } },
+    'DELETE api/v2/owner/lock-points/3': {},
+    'PUT api/v2/owner/lock-points/3/api-key': { data: { plain_text_token: '3|secret' } },
+  })
+  const page = mount(LockPointsSettings, { global: { stubs: ['router-link'] }, attachTo: document.body })
+  await flushPromises()
+  const confirm = async (name: string) => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('.v-dialog button')]
+    buttons.find(({ textContent }) => textContent === name)!.click()
+    await flushPromises()
+  }
+  return { page, confirm, calls: () => sent.map(({ call }) => call) }
+}
+
+it('lets only an operator who works as the owner delete a lock point', async () => {
+  const { page, confirm, calls } = await open()
+  expect(page.find('[aria-label="Delete"]').exists()).toBe(false)
+  useRoot().impersonating = true
+  await flushPromises()
+  await page.get('[aria-label="Delete"]').trigger('click')
+  expect(document.querySelector('.v-dialog')!.textContent).toContain('Sauna')
+  await confirm('Confirm removal')
+  expect(calls()).toContain('DELETE api/v2/owner/lock-points/3')
+})
+
+it('replaces a lost key only after a warning, and shows the new one', async () => {
+  const { page, confirm, calls } = await open()
+  await page.get('[aria-label="Generate a new API key"]').trigger('click')
+  expect(document.querySelector('.v-dialog')!.textContent).toContain('opens to nobody')
+  expect(calls()).toHaveLength(1)
+  await confirm('Confirm')
+  expect(document.querySelector('.new-key')!.textContent).toBe('3|secret')
+})
