@@ -4,9 +4,11 @@ import VisitCancelWrapper from './VisitCancelWrapper.vue'
 
 afterEach(() => void vi.useRealTimers())
 
+const global = { stubs: ['router-link'] }
+
 it('counts down how long a visit can be cancelled, and then rests', async () => {
   vi.useFakeTimers()
-  const visit = mount(VisitCancelWrapper, { props: { endsAt: Date.now() + 61_000, cancel: async () => {} } })
+  const visit = mount(VisitCancelWrapper, { props: { endsAt: Date.now() + 61_000, cancel: async () => {} }, global })
   const button = visit.find('button')
   expect(visit.text()).toBe('Cancellation possible 1m 1s')
 
