@@ -4,6 +4,7 @@ import { showAlert, type Alert } from './alerts'
 
 /** The click that closes the verdict lies outside the menu, which takes so long to decide whether it closes, too. */
 const CLICK = 100
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 /**
  * Asks the service about a card that was read, or a payment, and shows what came of it. Until staff have closed that, it
@@ -16,7 +17,8 @@ export function useVerdict() {
     const verdict = await ask().finally(() => (asking.value = false))
     if (!verdict) return
     await showAlert(verdict)
-    await new Promise((resolve) => setTimeout(resolve, CLICK))
+    await wait(0) // a busy browser can let a longer timer overtake the menu's own
+    await wait(CLICK)
   })
 
   return {
