@@ -24,7 +24,8 @@ export function guideDialogFocus() {
     openDialogs.add(dialog)
 
     const first = dialog.querySelector<Observed>('[autofocus]')
-    if ((target as Element).matches('.v-overlay__content')) first?.focus()
+    // Nobody has chosen a field yet. Out of a closing menu the kit leads to the first button.
+    if (!(target as Element).matches('input, textarea, [contenteditable]')) first?.focus()
     if (first && !document.activeElement?.matches('.v-overlay__content')) forgetAutofocus(first)
 
     const closing = new MutationObserver(() => {
