@@ -3,6 +3,8 @@ import { expect, signIn, test } from './journey'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const field = (page: Page, name: string) => dialog(page).getByLabel(name).first()
+/** What can be booked on the day that is shown. */
+const offered = (page: Page) => page.locator('.slot-grid button')
 async function type(page: Page, name: string, text: string) {
   await field(page, name).click()
   await page.keyboard.type(text, { delay: 60 })
@@ -36,12 +38,13 @@ test('an owner makes a court, sets its hours, shortens some days by a rule, and 
   await expect(dialog(page)).toContainText('120 minutes')
   await save(page)
 
-  await page.getByRole('tab', { name: 'Padel court' }).click()
+  await page.getByRole('button', { name: 'Padel court' }).click()
   const openTimes = () => page.getByRole('button', { name: 'Change settings' }).click()
   await openTimes()
   await addTime(page, '8', '20')
   await dialog(page).getByRole('button', { name: '12:00' }).click()
   await save(page)
+  await expect(offered(page)).toHaveCount(11)
 
   await openTimes()
   await expect(dialog(page)).toContainText('08:00 - 20:00 (15')
@@ -49,6 +52,7 @@ test('an owner makes a court, sets its hours, shortens some days by a rule, and 
   await dialog(page).getByRole('tab', { name: 'Rewrite rules' }).click()
   await addTime(page, '9', '10')
   await save(page)
+  await expect(offered(page)).toHaveText([/^09:00/])
 
   await openTimes()
   await expect(dialog(page).getByRole('row', { name: '09:00 - 10:00' })).toContainText('Active')
