@@ -67,3 +67,18 @@ test('an owner makes a court, sets its hours, shortens some days by a rule, and 
   await expect(page.getByRole('tab', { name: 'Padel court' })).toHaveCount(0)
   await expect(page.getByRole('button', { name: 'Squash court' })).toBeVisible()
 })
+
+test('the text that an owner writes for e-mails about bookings is there the next time', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/reservations')
+  const write = async () => {
+    await page.locator('main').getByRole('button', { name: 'Settings', exact: true }).click()
+    await page.getByText('Set custom email text').click()
+    await expect(dialog(page).getByRole('textbox')).toBeFocused()
+  }
+  await write()
+  await page.keyboard.type('Bring indoor shoes', { delay: 60 })
+  await save(page)
+  await write()
+  await expect(dialog(page).getByRole('textbox')).toHaveText('Bring indoor shoes')
+})
