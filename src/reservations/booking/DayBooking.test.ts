@@ -99,3 +99,15 @@ it('keeps a visitor and the chosen slots when the service refuses them', async (
   expect(booking.emitted('booked')).toBeUndefined()
   expect([field('Name').element.value, button('18:00').attributes('aria-pressed')]).toEqual(['Ann', 'true'])
 })
+
+it('keeps what was chosen while its day is loaded again, but for what somebody else has taken', async () => {
+  const { booking } = await open()
+  const chosen = () => page.findAll('button[aria-pressed=true]').map((one) => one.text().slice(0, 5))
+  for (const time of ['17:00', '18:00']) await press(time)
+  await booking.setProps({ slots: [slot(17, taken), slot(18), slot(19)] })
+  expect(chosen()).toEqual(['18:00'])
+
+  await booking.setProps({ date: '2099-12-24' })
+  await booking.setProps({ slots: [slot(17), slot(18)] })
+  expect(chosen()).toEqual([])
+})

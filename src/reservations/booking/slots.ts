@@ -45,6 +45,16 @@ export function toggle(slot: ReservationSlot, capacity: number, place?: number) 
   slot.selected_count = slot.selected_indexes.length
 }
 
+/** Chooses what was chosen of the same day before it was loaded again, as far as that is still free. */
+export function chooseAgain(slots: ReservationSlot[], former: ReservationSlot[], capacity: number) {
+  for (const slot of slots) {
+    const { selected, selected_indexes } = former.find(({ time_from }) => time_from === slot.time_from) ?? slot
+    if (selected) toggle(slot, capacity)
+    for (const place of selected_indexes) toggle(slot, capacity, place)
+  }
+  return slots
+}
+
 /** What is sent: each chosen slot once, and once more for each of its chosen places. */
 export const chosenOf = (slots: ReservationSlot[]) =>
   slots.flatMap((slot) =>

@@ -6,7 +6,7 @@ import type { BookingClient } from '@/store/client-tickets'
 import type { Reservable, ReservationSlot } from '@/store/reservables'
 import { useReservations } from '@/store/reservations'
 import { fittingTicket } from './payment'
-import { chosenOf, fresh, totalOf } from './slots'
+import { chooseAgain, chosenOf, fresh, totalOf } from './slots'
 
 interface Day {
   reservable: Reservable
@@ -39,9 +39,11 @@ export function useBooking(day: Readonly<Day>, date: () => string, booked: () =>
   const slots = ref<ReservationSlot[]>()
   watch(
     () => day.slots,
-    (loaded) => (slots.value = loaded && fresh(loaded)),
+    (loaded) =>
+      (slots.value = loaded && chooseAgain(fresh(loaded), slots.value ?? [], Number(day.reservable.capacity))),
     { immediate: true },
   )
+  watch(date, () => (slots.value = slots.value && fresh(slots.value)))
   const chosen = computed(() => chosenOf(slots.value ?? []))
 
   const kept = inject(KEPT, {})
