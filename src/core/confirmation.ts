@@ -35,6 +35,8 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
     get item() {
       return item.value
     },
+    /** Somebody has confirmed it, and it isn't done yet. */
+    isRunning: (one: Item) => running.has(one),
     /** It is asked about, or being done. */
     concerns: (one: Item) => running.has(one) || (isOpen.value && one === item.value),
     ask(asked: Item) {
