@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { dialogs } from '@/areas'
 import { bus, type SocketNotification } from '@/core/bus'
+import '@/pos/sale-dialog/CloseReceiptDialog.vue' // on a busy machine it would come too late for its test
 import { useRoot } from '@/store'
 import type { Beep } from '@/store/beeps'
 import type { Gym } from '@/store/gyms'
