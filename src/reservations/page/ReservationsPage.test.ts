@@ -18,6 +18,10 @@ const day = (name: string) => ({
   data: { reservations: [{ time_from: name }], daily_reservations: [], reservable_attendee_logs: [] },
 })
 
+/** The kit's dialogs let no navigation pass while the clock stands. */
+const dialogs = { PageActions: true, ReservableActions: true }
+const stubs = { ...dialogs, PageTitleNavigation: true, DayBooking: true, ReservablesCalendar: true }
+
 let router: Router
 const address = () => router.currentRoute.value.fullPath
 
@@ -39,7 +43,7 @@ async function open(path: string, { type = 'owner' as AccountType, days = {} as 
   router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   await router.push(path)
   const page = mount(ReservationsPage, {
-    global: { plugins: [router], stubs: { PageTitleNavigation: true, DayBooking: true, ReservablesCalendar: true } },
+    global: { plugins: [router], stubs },
     attachTo: document.body,
   })
   await flushPromises()
