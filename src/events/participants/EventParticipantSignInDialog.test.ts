@@ -69,6 +69,17 @@ it('signs one client after another in, and keeps whom the service refused', asyn
   expect(dialog.emitted('update:dialog')).toBeUndefined()
 })
 
+it('asks of a membership what the chosen price takes', async () => {
+  const alternatives = [{ id: 1, name: 'Massage', price: '28.00', duration: 45 }]
+  const credit = { ...eva, tickets: [{ id: 51, name: 'Credit', type: 'credit', credit: '20.00', base_ticket_id: 9 }] }
+  const event = { ...yoga, price_alternatives: alternatives }
+  await open({ item: { event } }, { [SEARCH]: { data: [credit] } })
+  await choose('Eva Malá')
+  expect(page.text()).not.toContain('not enough credit')
+  await page.findAll('input[type=radio]')[1]!.setValue(true)
+  expect(page.text()).toContain('not enough credit')
+})
+
 it('makes a training of a sign-in, and repeats it on the weekday of its date', async () => {
   const call = 'POST api/v2/manager/events/new/ncparticipants/'
   const { sent, dialog } = await open({ createDate: '2026-03-29', createTime: '09:30' }, { [call]: {} })

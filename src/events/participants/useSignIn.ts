@@ -104,14 +104,20 @@ export function useSignIn(props: Readonly<SignInProps>, { close, signedIn }: { c
   )
   useRepetition(values, () => day.value)
 
+  /** A training costs what is typed, an event its own price or the one that is chosen instead. */
+  const price = computed(() => {
+    if (!event.value) return values.price
+    const chosen = event.value.price_alternatives?.find(({ id }) => id === values.price_alternative_id)
+    return (chosen ?? event.value).price
+  })
+
   return {
     group,
     event,
     canRepeat,
     day,
     form,
-    /** A training costs what is typed. */
-    place: computed(() => ({ price: event.value ? event.value.price : values.price, day: day.value })),
+    place: computed(() => ({ price: price.value, day: day.value })),
     isReady: computed(() => Boolean(group.value === 'clients' ? values.client : values.name && values.email)),
   }
 }
