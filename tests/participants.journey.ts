@@ -97,8 +97,8 @@ test('a course keeps its hour when the clocks change, and each of its days has a
   await expect(tiles).toHaveCount(2)
 
   for (const [index, text] of [
-    [0, 'Absent'],
-    [1, 'Absent'],
+    [0, 'Mark as present'],
+    [1, 'Mark as present'],
     [0, 'Present'],
   ] as const) {
     await tiles.nth(index).click()
@@ -106,10 +106,10 @@ test('a course keeps its hour when the clocks change, and each of its days has a
     const first = sheet
       .getByRole('listitem')
       .first()
-      .getByRole('button', { name: /^(Absent|Present)$/ })
+      .getByRole('button', { name: /^(Mark as present|Present)$/ })
     await expect(first).toHaveText(text)
     if (index === 0) await first.click()
-    if (text === 'Absent' && index === 0) await expect(first).toHaveText('Present')
+    if (text === 'Mark as present' && index === 0) await expect(first).toHaveText('Present')
     await sheet.getByRole('button', { name: 'Close' }).click()
     await expect(sheet).toBeHidden()
   }

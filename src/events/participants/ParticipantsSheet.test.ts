@@ -60,6 +60,17 @@ it('marks who came to a course on the day that was pressed', async () => {
   expect(sent).toHaveLength(3) // and the list again
 })
 
+it('calls nobody absent before a day of a course has begun', async () => {
+  const course = { type: 'course', generate_type: 'course' }
+  const day = { id: 1, date_from: '2026-03-29 18:00:00', attendee_event_course: [] }
+  vi.useFakeTimers({ now: new Date('2026-03-29T17:55') })
+  await open(course, { [`${LIST}?date=2026-03-29`]: list(course, [day]) })
+  expect(page.get('.attendance-button').text()).toBe('Mark as present')
+
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(page.get('.attendance-button').text()).toBe('Absent')
+})
+
 it('lets nobody be marked on a day that the course has lost', async () => {
   const course = { type: 'course', generate_type: 'course' }
   const sent = await open(course, { [`${LIST}?date=2026-03-29`]: list(course) })
@@ -85,4 +96,22 @@ it('keeps silent when the list cannot be had, and can be opened again', async ()
   expect(openEvent.value).toBeUndefined()
   expect(busyEvents.size).toBe(0)
   expect(tell).not.toHaveBeenCalled()
+})
+
+it('keeps the list when it cannot be loaded anew, until the event itself is gone', async () => {
+  const tell = vi.fn()
+  bus.on('notifyActionError', tell)
+  await open({}, { [LIST]: list({}) })
+  const reload = async (status: number) => {
+    fakeService({ [LIST]: { status } })
+    bus.emit('reloadEventParticipants')
+    await flushPromises()
+  }
+  await reload(500)
+  expect(page.text()).toContain('Eva Malá')
+  expect(tell).toHaveBeenCalledOnce()
+
+  await reload(404)
+  await vi.waitUntil(() => !openEvent.value)
+  expect(tell).toHaveBeenCalledOnce()
 })

@@ -1,8 +1,10 @@
+import { useNow } from '@vueuse/core'
 import dayjs from 'dayjs'
 import { computed, inject, onScopeDispose, provide, proxyRefs, ref, watchEffect, type InjectionKey } from 'vue'
 import { bus, useBus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
-import type { Answer, Messages } from '@/core/http'
+import { tellFailure } from '@/core/failures'
+import { isOutage, type Answer, type Messages } from '@/core/http'
 import { useLoad } from '@/core/load'
 import { useEventParticipants } from '@/store/event-participants'
 import type { CalendarEntry } from '../entry'
@@ -12,12 +14,19 @@ import { personOfClient, personOfVisitor, type Person } from './people'
 /** Who is signed in to an event, and what staff change about them. */
 function createParticipants(entry: CalendarEntry, close: () => void) {
   const store = useEventParticipants()
+  const now = useNow({ interval: 60_000 })
   const isCourse = entry.event.type === 'course'
   const list = useLoad(
     async () => (await store.getEventParticipants([entry.id, isCourse ? entry.start.slice(0, 10) : null])).data,
-    { onFailure: close },
+    { onFailure: failed },
   )
   useBus('reloadEventParticipants', list.load)
+
+  /** Somebody may be halfway through the list: only an event that is gone takes it away. */
+  function failed(error: unknown) {
+    if (isOutage(error)) tellFailure(error)
+    if (!isOutage(error) || !list.data) close()
+  }
 
   const event = computed(() => list.data?.event ?? entry.event)
   /** Of a course each day has an attendance of its own. */
@@ -67,6 +76,8 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     signedOut: computed(() => list.data?.signed_out_participants ?? []),
 
     isPresent,
+    /** It is a day of a course that hasn't begun: nobody is missing yet. */
+    isAhead: computed(() => Boolean(proceeding.value && dayjs(proceeding.value.date_from).isAfter(now.value))),
     /** A course may have no such day any more. */
     canMark: computed(() => proceeding.value !== null),
     markPresence: (person: Person) => {
