@@ -72,9 +72,9 @@ test('of two desks that book the same hour the second is told so, and keeps what
   await other.keyboard.press('Enter')
   await expect(other.getByText('16:00 has just been booked by somebody else')).toBeVisible()
   await expect(visitor(other)).toHaveValue('Ben')
-  await expect(slotAt(other, '16:00')).toHaveAttribute('aria-pressed', 'true')
+  await expect(slotAt(other, '16:00')).toContainText('Ann')
+  await expect(slotAt(other, '16:00')).toHaveAttribute('aria-pressed', 'false')
 
-  await slotAt(other, '16:00').click()
   await slotAt(other, '17:00').click()
   await other.getByRole('button', { name: 'Confirm reservation' }).click()
   await expect(slotAt(other, '17:00')).toContainText('Ben')

@@ -76,12 +76,12 @@ it('books the chosen slots for a client, who is found by typing and pays with th
     ...{ reservation_date: WEDNESDAY, generate_in_advance_days: null, generate_in_advance_weeks: null },
     reservations: [{ time_from: '17:00' }, { time_from: '18:00' }],
   })
-  expect(booking.emitted('booked')).toHaveLength(1)
+  expect(booking.emitted('changed')).toHaveLength(1)
   expect(booking.props('choosing')).toBe(false)
   expect([field('Client').element.value, page.text()]).toEqual(['Eva Malá', expect.stringContaining('Choose times')])
 })
 
-it('keeps a visitor and the chosen slots when the service refuses them', async () => {
+it('keeps a visitor and what is still free when the service refuses a booking', async () => {
   const { sent, booking, submit } = await open({ status: 422, data: { errors: { reservations: ['Taken.'] } } })
   await findEva()
   await press('Unregistered clients')
@@ -96,7 +96,8 @@ it('keeps a visitor and the chosen slots when the service refuses them', async (
     ...{ client_type: 'attendee', client_id: null, name: 'Ann', email: '', ticket: null },
     ...{ generate_in_advance_days: [3], generate_in_advance_weeks: 2 },
   })
-  expect(booking.emitted('booked')).toBeUndefined()
+  expect(booking.emitted('changed')).toHaveLength(1)
+  await booking.setProps({ slots: [slot(17, taken), slot(18), slot(19, taken)] })
   expect([field('Name').element.value, button('18:00').attributes('aria-pressed')]).toEqual(['Ann', 'true'])
 })
 

@@ -55,6 +55,10 @@ export function chooseAgain(slots: ReservationSlot[], former: ReservationSlot[],
   return slots
 }
 
+/** Gives back what has been booked. What was chosen meanwhile stays. */
+export const release = (slots: ReservationSlot[], booked: ReservationSlot[]) =>
+  slots.map((slot) => (booked.some(({ time_from }) => time_from === slot.time_from) ? fresh([slot])[0]! : slot))
+
 /** What is sent: each chosen slot once, and once more for each of its chosen places. */
 export const chosenOf = (slots: ReservationSlot[]) =>
   slots.flatMap((slot) =>

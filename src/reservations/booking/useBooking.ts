@@ -6,7 +6,7 @@ import type { BookingClient } from '@/store/client-tickets'
 import type { Reservable, ReservationSlot } from '@/store/reservables'
 import { useReservations } from '@/store/reservations'
 import { fittingTicket } from './payment'
-import { chooseAgain, chosenOf, fresh, totalOf } from './slots'
+import { chooseAgain, chosenOf, fresh, release, totalOf } from './slots'
 
 interface Day {
   reservable: Reservable
@@ -28,14 +28,21 @@ const blank = () => ({
 interface Kept {
   values?: ReturnType<typeof blank>
   date?: string
+  /** The membership that was proposed for the court before; this one may allow others. */
+  proposed?: number | null
+  /** Of the day that is open by now: an answer may come after somebody has gone on to another court. */
+  changed?: () => void
 }
 const KEPT: InjectionKey<Kept> = Symbol('caller')
 
 /** The page keeps what is known of a caller, who may ask for another court when the first one is taken. */
 export const keepCaller = () => provide(KEPT, {})
 
-/** For whom the chosen slots of a day are booked. After a booking the form stays as it is, for the next one. */
-export function useBooking(day: Readonly<Day>, date: () => string, booked: () => void) {
+/**
+ * For whom the chosen slots of a day are booked. After a booking the form stays as it is, for the next one. `changed`
+ * loads the day again, also after a refusal: somebody else may have been faster.
+ */
+export function useBooking(day: Readonly<Day>, date: () => string, changed: () => void) {
   const slots = ref<ReservationSlot[]>()
   watch(
     () => day.slots,
@@ -47,25 +54,30 @@ export function useBooking(day: Readonly<Day>, date: () => string, booked: () =>
   const chosen = computed(() => chosenOf(slots.value ?? []))
 
   const kept = inject(KEPT, {})
+  kept.changed = changed
   const form = useForm(kept.values ?? blank(), {
     async save({ group, client_id, ticket, name, email, extra_attendees, repeats, days, weeks }) {
       const isClient = group === 'clients'
-      const { data } = await useReservations().reserve([
-        day.reservable.id,
-        isClient ? 'client' : 'attendee',
-        isClient ? client_id : null,
-        isClient ? null : name,
-        isClient ? client.value!.user.email : email,
-        chosen.value,
-        isClient ? ticket : null,
-        extra_attendees ?? 0,
-        date(),
-        repeats ? days : null,
-        repeats ? weeks : null,
-      ])
-      if (slots.value) slots.value = fresh(slots.value)
-      booked()
-      bus.emit('notifyActionSuccess', data.messages)
+      const [booked, bookedDay] = [chosen.value, date()]
+      try {
+        const { data } = await useReservations().reserve([
+          day.reservable.id,
+          isClient ? 'client' : 'attendee',
+          isClient ? client_id : null,
+          isClient ? null : name,
+          isClient ? client.value!.user.email : email,
+          booked,
+          isClient ? ticket : null,
+          extra_attendees ?? 0,
+          bookedDay,
+          repeats ? days : null,
+          repeats ? weeks : null,
+        ])
+        if (slots.value && date() === bookedDay) slots.value = release(slots.value, booked)
+        bus.emit('notifyActionSuccess', data.messages)
+      } finally {
+        kept.changed?.()
+      }
     },
   })
   const { values } = form
@@ -74,10 +86,10 @@ export function useBooking(day: Readonly<Day>, date: () => string, booked: () =>
   onScopeDispose(() => Object.assign(kept, { values: { ...values }, date: date() }))
 
   const client = computed(() => day.clients?.find(({ id }) => id === values.client_id))
-  watch(
-    () => values.client_id,
-    () => (values.ticket = fittingTicket(client.value, day.reservable.allowed_tickets)?.id ?? null),
-  )
+  const propose = () =>
+    (values.ticket = kept.proposed = fittingTicket(client.value, day.reservable.allowed_tickets)?.id ?? null)
+  watch(() => values.client_id, propose)
+  if (client.value && values.ticket === kept.proposed) propose()
 
   return {
     slots,

@@ -52,10 +52,16 @@ it.each<[name: string, button: string, path: string, answer: Reply, events: unkn
     'Sign out',
     '7/cancel',
     { data: { messages: [['Cancelled.']] } },
-    ['changed', 'notifyActionSuccess', [['Cancelled.']]],
+    ['notifyActionSuccess', [['Cancelled.']], 'changed'],
   ],
-  ['one time', 'Remove time', 'times/10/cancel', {}, ['changed', 'notifyActionSuccess', undefined]],
-  ['nothing', 'Sign out', '7/cancel', { status: 422, data: { errors: refusal } }, ['notifyActionError', refusal]],
+  ['one time', 'Remove time', 'times/10/cancel', {}, ['notifyActionSuccess', undefined, 'changed']],
+  [
+    'nothing',
+    'Sign out',
+    '7/cancel',
+    { status: 422, data: { errors: refusal } },
+    ['changed', 'notifyActionError', refusal],
+  ],
 ])('cancels %s once somebody has confirmed it', async (_, button, path, answer, events) => {
   const sent = fakeService({ [`DELETE api/v2/manager/reservables/reservations/${path}`]: answer })
   const told: unknown[] = []

@@ -39,6 +39,7 @@ it('keeps the one that was found, until another is typed over it', async () => {
     await input.trigger('focus')
     await input.setValue(`caj ${id}`)
     await flushPromises()
+    expect(field.props('modelValue')).toBe(null)
     await input.trigger('keydown', { key: 'Enter' })
     await flushPromises()
     expect([field.props('modelValue'), input.element.value]).toEqual([id, `Čaj ${id}`])
