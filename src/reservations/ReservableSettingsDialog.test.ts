@@ -31,10 +31,11 @@ it.each([
   ]
   const sent = fakeService({
     [`GET ${SETTINGS}`]: { data: { settings, overrided_settings: [] } },
+    'GET api/v2/manager/reservables': { data: { reservables: [{ id: 2, same_settings_were_used: same }] } },
     [`PUT ${SETTINGS}`]: {},
   })
   const reservable = {
-    ...{ id: 2, same_settings_were_used: same },
+    ...{ id: 2, same_settings_were_used: 1 }, // before somebody else changed it
     ...{ price_for_time_period_multiplier: 12, time_period_multiplier: 60 },
   } as Reservable
   mount(ReservableSettingsDialog, { props: { dialog: true, reservable }, attachTo: document.body })
