@@ -107,9 +107,9 @@ test('a course keeps its hour when the clocks change, and each of its days has a
       .getByRole('listitem')
       .first()
       .getByRole('button', { name: /^(Mark as present|Present)$/ })
-    await expect(first).toHaveText(text)
+    await expect(first).toHaveAccessibleName(text)
     if (index === 0) await first.click()
-    if (text === 'Mark as present' && index === 0) await expect(first).toHaveText('Present')
+    if (text === 'Mark as present' && index === 0) await expect(first).toHaveAccessibleName('Present')
     await sheet.getByRole('button', { name: 'Close' }).click()
     await expect(sheet).toBeHidden()
   }

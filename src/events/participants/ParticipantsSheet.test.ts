@@ -65,7 +65,7 @@ it('calls nobody absent before a day of a course has begun', async () => {
   const day = { id: 1, date_from: '2026-03-29 18:00:00', attendee_event_course: [] }
   vi.useFakeTimers({ now: new Date('2026-03-29T17:55') })
   await open(course, { [`${LIST}?date=2026-03-29`]: list(course, [day]) })
-  expect(page.get('.attendance-button').text()).toBe('Mark as present')
+  expect(page.get('.attendance-button').attributes('aria-label')).toBe('Mark as present')
 
   await vi.advanceTimersByTimeAsync(10 * 60_000)
   expect(page.get('.attendance-button').text()).toBe('Absent')
