@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { useLoad } from '@/core/load'
+import { navigation } from '@/core/navigation'
 import { usePermissions } from '@/core/permissions'
 import { useSession } from '@/core/session'
 import { useTab } from '@/shell/page/useTab'
@@ -49,7 +50,10 @@ export function useCalendars() {
   )
   const tab = useTab(() => shown.value.map(({ id }) => keyOf(id)), TAB_NAME)
   const activeCalendar = computed(() => shown.value.find(({ id }) => keyOf(id) === tab.value))
-  watch(tab, (key) => key && router.replace({ query: { ...route.query, [TAB_NAME]: key } }))
+  watch(tab, (key) => {
+    if (!key || navigation.loading) return // whoever leaves would be held back
+    router.replace({ query: { ...route.query, [TAB_NAME]: key } })
+  })
 
   return {
     list,

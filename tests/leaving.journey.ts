@@ -1,0 +1,23 @@
+import { expect, holdBack, signIn, test } from './journey'
+
+test.use({ serviceWorkers: 'block' }) // one would have the next page's script at once
+
+for (const [path, answer] of [
+  ['/gym/locker-groups/history', '**/api/**/locker-groups/history'],
+  ['/gym/events', '**/api/**/trainers*'],
+] as const)
+  test(`tabs that come late hold back nobody who leaves ${path}`, async ({ page }) => {
+    await signIn(page)
+    const bringScript = await holdBack(page, /OpenedReceiptsPage.*\.js/)
+    const bringTabs = await holdBack(page, answer)
+    await page.goto(path)
+    await page.getByRole('heading', { level: 1 }).waitFor()
+
+    const asked = page.waitForRequest(/OpenedReceiptsPage.*\.js/)
+    await page.locator('a[href="/gym/warehouse/opened-receipts"]').first().click()
+    await asked
+    bringTabs()
+    await expect(page.getByRole('tab').first()).toBeVisible()
+    bringScript()
+    await expect(page).toHaveURL(/opened-receipts/)
+  })
