@@ -130,3 +130,20 @@ it('goes on at the desk after a pressed button and a closed dialog, but leaves f
   await typeCode('0005')
   expect(sent.map(({ call }) => call)).toEqual([read('0001'), read('0004'), read('0005')])
 })
+
+it('takes no codes once its menu is closed, and leaves them to the desk again', async () => {
+  const sent = fakeService({ [read('0003')]: {} })
+  await open()
+  const menu = Object.assign(document.createElement('div'), { className: 'v-overlay v-overlay--active' })
+  document.body.append(menu)
+  const benefit = mount(LoadBarcodeCardWrapper, { attachTo: menu })
+  await vi.advanceTimersByTimeAsync(50)
+  await typeCode('0001')
+  ;(document.activeElement as HTMLElement).blur()
+  await vi.advanceTimersByTimeAsync(100)
+  await typeCode('0002')
+  menu.className = 'v-overlay'
+  await typeCode('0003')
+  expect(benefit.emitted('eanLoaded')).toEqual([['0001'], ['0002']])
+  expect(sent.map(({ call }) => call)).toEqual([read('0003')])
+})

@@ -19,6 +19,7 @@ const SETTLING = 50
 const over = (look = '') => `.v-overlay${look}:not(.v-snackbar)`
 /** Where a scan may be meant for. */
 const OTHERS = `input, textarea, [contenteditable="true"], ${over()}`
+const OPEN = over('.v-overlay--active')
 
 /**
  * A place on a page that takes codes from when it gets the focus until another element does, so that scans into a
@@ -35,7 +36,13 @@ export function useScanArea(
   const isListening = ref(false)
   let typed = ''
 
-  useScanner(take, () => isListening.value)
+  const isBehind = () => {
+    if (area.value?.closest('.v-overlay:not(.v-overlay--active)')) return true // its menu or dialog is closed
+    if (!waits || document.activeElement === area.value) return false
+    const nobodyHasFocus = document.activeElement === document.body
+    return Boolean(document.querySelector(nobodyHasFocus ? OPEN : `${OPEN} .scanner-target`))
+  }
+  useScanner(take, () => isListening.value && !isBehind())
 
   useEventListener(document, 'focusin', ({ target }) => {
     const isArea = target === area.value
@@ -48,8 +55,7 @@ export function useScanArea(
   useEventListener(document, 'focusout', ({ relatedTarget }) => {
     if (!waits || relatedTarget) return
     setTimeout(() => {
-      if (document.activeElement === document.body)
-        isListening.value = !document.querySelector(over('.v-overlay--active'))
+      if (document.activeElement === document.body) isListening.value = true
     }, SETTLING)
   })
   useEventListener(document, 'keydown', (event) => {
