@@ -3,13 +3,17 @@ import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import { t } from '@/core/texts'
-import { useLockers, type Locker } from '@/store/lockers'
+import { useLockers, type Locker, type LockerBoardGroup } from '@/store/lockers'
 import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
 
 /** The gym's lockers, live. */
 export function useLockerBoard() {
   const store = useLockers()
-  const board = useLoad(async () => (await store.getOccupiedLockers()).data.groups, { onFailure: tellFailure })
+  /** The newest answer as it came: a push can keep it off the board. */
+  let answer: LockerBoardGroup[] | undefined
+  const board = useLoad(async () => (answer = (await store.getOccupiedLockers()).data.groups), {
+    onFailure: tellFailure,
+  })
   /** Lockers with a request under way. */
   const busy = reactive(new Set<string>())
 
@@ -33,9 +37,10 @@ export function useLockerBoard() {
     if (busy.has(key) || (current() === 'free') !== (locker === 'free')) return
     busy.add(key)
     try {
+      answer = undefined
       await board.load() // nobody is told what another desk has done by hand
-      if (board.failure) return
-      const found = current()
+      if (!answer) return
+      const found = lockerAt(answer, place)
       if (found === 'free' && locker !== 'free') return
       if (!found || !isSameHolder(found, locker))
         return bus.emit('notifyActionWarning', [[`${captionOf(place)}: ${t('occupied')}`]])
