@@ -10,11 +10,11 @@ const point = {
 }
 const lists = { available_tickets: [], available_events: [], available_reservables: [], multisport_services: [] }
 
-async function open() {
+async function open(newKey: Parameters<typeof fakeService>[0][string] = { data: { plain_text_token: '3|secret' } }) {
   const sent = fakeService({
     'GET api/v2/owner/lock-points': { data: { lock_points: [point], ...lists } },
     'DELETE api/v2/owner/lock-points/3': {},
-    'PUT api/v2/owner/lock-points/3/api-key': { data: { plain_text_token: '3|secret' } },
+    'PUT api/v2/owner/lock-points/3/api-key': newKey,
   })
   const page = mount(LockPointsSettings, { global: { stubs: ['router-link'] }, attachTo: document.body })
   await flushPromises()
@@ -44,4 +44,15 @@ it('replaces a lost key only after a warning, and shows the new one', async () =
   expect(calls()).toHaveLength(1)
   await confirm('Confirm')
   expect(document.querySelector('.new-key')!.textContent).toBe('3|secret')
+})
+
+it('asks about no other key while one is being made: it would be taken for that one', async () => {
+  const { page, confirm, calls } = await open(() => new Promise(() => {}))
+  const renew = page.get('[aria-label="Generate a new API key"]')
+  await renew.trigger('click')
+  await confirm('Confirm')
+  await confirm('Cancel')
+  await renew.trigger('click')
+  expect(document.querySelector('.v-dialog.v-overlay--active')).toBe(null)
+  expect(calls()).toHaveLength(2)
 })
