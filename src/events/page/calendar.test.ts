@@ -3,7 +3,7 @@ import type { GymEvent } from '@/store/events'
 import type { CalendarViewType } from '../entry'
 import { entryOf, firstHourOf } from './entries'
 import { findEntries } from './findEntries'
-import { daysOf, rangeOf, step, titleOf } from './view'
+import { comingDaysOf, daysOf, rangeOf, step, titleOf } from './view'
 
 const entry = (start: string, end = start, fields: Partial<GymEvent> = {}) =>
   entryOf({
@@ -27,6 +27,16 @@ it.each<[CalendarViewType, string, range: string[], next: string, title: string,
 ])('shows of a %s around %s just its days', (view, day, range, next, title, days) => {
   expect([rangeOf(view, day), step(view, day, 1), titleOf(view, day)]).toEqual([range, next, title])
   expect(daysOf(view, day)).toHaveLength(days)
+})
+
+it.each([
+  ['2026-12-23', '2026-12-21', 14],
+  ['2026-12-01', '2026-11-30', 35],
+  ['2026-11-23', '2026-10-26', 42],
+  ['2027-01-23', '2026-12-28', 35],
+])('begins the month of %s with the week of %s when what is over is hidden', (month, first, count) => {
+  const days = comingDaysOf(month, month.startsWith('2026-12') ? month : '2026-12-23')
+  expect([days[0], days.length]).toEqual([first, count])
 })
 
 it.each<[color: string, Partial<GymEvent>]>([

@@ -24,6 +24,10 @@ export function daysOf(view: CalendarViewType, day: string): string[] {
   return Array.from({ length: dayjs(last).diff(first, 'day') + 1 }, (_, index) => addDays(first, index))
 }
 
+/** The same without the weeks before today's, in the month that is running: others are shown whole. */
+export const comingDaysOf = (month: string, now: string): string[] =>
+  daysOf('month', month).filter((day) => month.slice(0, 7) !== now.slice(0, 7) || day >= mondayOf(now))
+
 const lengths = { week: 7, '4day': 4, day: 1, 'day-variable': 1 }
 
 /** The day that the next view is about, or the former one. */
