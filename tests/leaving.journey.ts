@@ -5,6 +5,7 @@ test.use({ serviceWorkers: 'block' }) // one would have the next page's script a
 for (const [path, answer] of [
   ['/gym/locker-groups/history', '**/api/**/locker-groups/history'],
   ['/gym/events', '**/api/**/trainers*'],
+  ['/gym/reservations', '**/api/**/reservables'],
 ] as const)
   test(`tabs that come late hold back nobody who leaves ${path}`, async ({ page }) => {
     await signIn(page)

@@ -2,6 +2,7 @@ import { useNow } from '@vueuse/core'
 import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { navigation } from '@/core/navigation'
 import { useTab } from '@/shell/page/useTab'
 
 export const TAB_NAME = 'reservable'
@@ -32,6 +33,7 @@ export function useAddress(ids: () => number[] | undefined) {
     () => [ids() && tab.value, chosen.value, route.query] as const,
     ([shown = route.query[TAB_NAME], date]) => {
       if (route.query[TAB_NAME] === shown && route.query.date === date) return
+      if (navigation.loading) return // whoever leaves would be held back
       router.replace({ query: { ...route.query, [TAB_NAME]: shown, date } })
     },
     { immediate: true },
