@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { bus } from '@/core/bus'
 import { useRoot } from '@/store'
 import { fakeService } from '../../../tests/fakeService'
 import LockPointsSettings from './LockPointsSettings.vue'
@@ -55,4 +56,16 @@ it('asks about no other key while one is being made: it would be taken for that 
   await renew.trigger('click')
   expect(document.querySelector('.v-dialog.v-overlay--active')).toBe(null)
   expect(calls()).toHaveLength(2)
+})
+
+it('undoes no change that the list shows only while the settings are open again', async () => {
+  const { page } = await open()
+  await page.get('[aria-label="Edit settings"]').trigger('click')
+  await flushPromises()
+  const title = () => document.querySelector<HTMLInputElement>('.v-dialog.v-overlay--active [name=name]')!.value
+  expect(title()).toBe('Sauna')
+  fakeService({ 'GET api/v2/owner/lock-points': { data: { lock_points: [{ ...point, name: 'Spa' }], ...lists } } })
+  bus.emit('initItems')
+  await flushPromises()
+  expect(title()).toBe('Spa')
 })
