@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import type { GymSettings } from '@/store/settings'
@@ -22,6 +22,14 @@ it.each<[settings: Partial<GymSettings>, written: string, weekStart: string]>([
   expect([formatDate(moment), formatTime(moment), formatDateTime(moment)].join(' | ')).toBe(written)
   expect(formatDate(null)).toBe('')
   expect(useFormats().weekStart).toBe(weekStart)
+})
+
+it('writes the times of the night in which clocks go forward as they were booked', () => {
+  vi.stubEnv('TZ', 'Europe/Bratislava')
+  expect(new Date('2027-03-28T02:30:00').getHours()).toBe(3)
+  expect(formatTime('2027-03-28 02:30:00')).toBe('02:30')
+  expect(formatTime('2027-03-28T00:30:00Z')).toBe('01:30')
+  vi.unstubAllEnvs()
 })
 
 it.each<[setting: string | undefined, amounts: Record<number, string>]>([

@@ -47,7 +47,10 @@ const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format
 
 /** A date or time as the gym writes it; nothing for none. */
 export const formatDate = (moment: Moment) => show(moment, useFormats().date)
-export const formatTime = (moment: Moment) => show(moment, useFormats().time)
+/** The day of a time in the gym's own clock: on the one that lacks an hour, half past two would become half past three. */
+const DAY_OF_TIME = /^\d{4}-\d\d-\d\d[ T](?=\d\d:\d\d(:\d\d)?$)/
+export const formatTime = (moment: Moment) =>
+  show(typeof moment === 'string' ? moment.replace(DAY_OF_TIME, '2026-01-01T') : moment, useFormats().time)
 export const formatDateTime = (moment: Moment) => show(moment, useFormats().dateTime)
 
 /** How long ago it was, in words: "5 minutes ago". What the service's clock puts into the future happened just now. */
