@@ -30,7 +30,7 @@ const field = (label: string) =>
     .find((one) => one.text().startsWith(label))!
     .get<HTMLInputElement>('input:not([type=hidden])')
 
-async function open(reply: Reply = {}) {
+async function open(reply: Reply | (() => Promise<Reply>) = {}) {
   const sent = fakeService({ [CALL]: reply })
   const booking = mount(DayBooking, {
     props: {
@@ -101,11 +101,23 @@ it('keeps a visitor and what is still free when the service refuses a booking', 
   expect([field('Name').element.value, button('18:00').attributes('aria-pressed')]).toEqual(['Ann', 'true'])
 })
 
+it('keeps a slot that is chosen while others are being booked', async () => {
+  let answer = (_: Reply) => {}
+  const { submit } = await open(() => new Promise((resolve) => (answer = resolve)))
+  await findEva()
+  await press('17:00')
+  await submit()
+  await press('18:00')
+  answer({})
+  await flushPromises()
+  expect(['17:00', '18:00'].map((time) => button(time).attributes('aria-pressed'))).toEqual(['false', 'true'])
+})
+
 it('keeps what was chosen while its day is loaded again, but for what somebody else has taken', async () => {
   const { booking } = await open()
   const chosen = () => page.findAll('button[aria-pressed=true]').map((one) => one.text().slice(0, 5))
   for (const time of ['17:00', '18:00']) await press(time)
-  await booking.setProps({ slots: [slot(17, taken), slot(18), slot(19)] })
+  await booking.setProps({ slots: [slot(17, taken), slot(18), slot(18), slot(19)] }) // overlapping hours
   expect(chosen()).toEqual(['18:00'])
 
   await booking.setProps({ date: '2099-12-24' })

@@ -45,10 +45,15 @@ export function toggle(slot: ReservationSlot, capacity: number, place?: number) 
   slot.selected_count = slot.selected_indexes.length
 }
 
-/** Chooses what was chosen of the same day before it was loaded again, as far as that is still free. */
+/**
+ * Chooses what was chosen of the same day before it was loaded again, as far as that is still free. Where an owner's hours
+ * overlap, a slot stands there twice, and only one of the two was chosen.
+ */
 export function chooseAgain(slots: ReservationSlot[], former: ReservationSlot[], capacity: number) {
+  const rest = [...former]
   for (const slot of slots) {
-    const { selected, selected_indexes } = former.find(({ time_from }) => time_from === slot.time_from) ?? slot
+    const index = rest.findIndex(({ time_from }) => time_from === slot.time_from)
+    const { selected, selected_indexes } = index < 0 ? slot : rest.splice(index, 1)[0]!
     if (selected) toggle(slot, capacity)
     for (const place of selected_indexes) toggle(slot, capacity, place)
   }
