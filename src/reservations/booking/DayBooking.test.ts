@@ -102,13 +102,13 @@ it('keeps a visitor and what is still free when the service refuses a booking', 
 })
 
 it('keeps a slot that is chosen while others are being booked', async () => {
-  let answer = (_: Reply) => {}
+  let answer: (reply: Reply) => void
   const { submit } = await open(() => new Promise((resolve) => (answer = resolve)))
   await findEva()
   await press('17:00')
   await submit()
   await press('18:00')
-  answer({})
+  answer!({})
   await flushPromises()
   expect(['17:00', '18:00'].map((time) => button(time).attributes('aria-pressed'))).toEqual(['false', 'true'])
 })
