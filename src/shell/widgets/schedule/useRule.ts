@@ -15,7 +15,7 @@ interface Options<Time> {
 }
 
 /**
- * A rule that takes the place of the week's times for some days. What is put together stays when the dialog closes, until
+ * A rule that takes the place of the week's times for some days: a first day after the last one takes it along. What is put together stays when the dialog closes, until
  * it is saved or the dialog opens for another record.
  */
 export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
@@ -30,5 +30,12 @@ export function useRule<Time extends DayTime>({ id, store, reload }: Options<Tim
     },
   )
   watch(id, form.reset)
+  watch(
+    () => form.values.date_from,
+    (from) => {
+      const { date_to } = form.values
+      if (from && date_to && date_to < from) form.values.date_to = from
+    },
+  )
   return form
 }
