@@ -70,6 +70,7 @@ it.each<[name: string, button: string, path: string, answer: Reply, events: unkn
   await list.get(`[aria-label="${button}"]`).trigger('click')
   await flushPromises()
   expect(sent).toEqual([])
+  expect(document.querySelector('.v-dialog .v-card')!.textContent).toContain(`${button}: Oto, 18:00 - 18:30`)
 
   const confirm = new DOMWrapper(document.body).findAll('.v-dialog button').find((one) => one.text() === 'Confirm')!
   await confirm.trigger('click')
