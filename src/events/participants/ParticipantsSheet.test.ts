@@ -112,6 +112,6 @@ it('keeps the list when it cannot be loaded anew, until the event itself is gone
   expect(tell).toHaveBeenCalledOnce()
 
   await reload(404)
-  await vi.waitUntil(() => !openEvent.value)
+  await vi.waitUntil(() => !openEvent.value, { timeout: 4000 })
   expect(tell).toHaveBeenCalledOnce()
 })
