@@ -124,3 +124,16 @@ it('keeps what was chosen while its day is loaded again, but for what somebody e
   await booking.setProps({ slots: [slot(17), slot(18)] })
   expect(chosen()).toEqual([])
 })
+
+it('keeps a client whose last credit has just been spent, without the membership that held it', async () => {
+  const { sent, booking, submit } = await open()
+  await findEva()
+  await press('17:00')
+  await submit()
+  await booking.setProps({ clients: [] })
+  await press('18:00')
+  expect(field('Client').element.value).toBe('Eva Malá')
+  expect(page.text()).toContain('Without membership')
+  await submit()
+  expect(sent[1]!.body).toMatchObject({ client_id: 5, email: 'eva@mail.example', ticket: null })
+})

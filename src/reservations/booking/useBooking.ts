@@ -5,7 +5,7 @@ import { once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
 import type { BookingClient } from '@/store/client-tickets'
 import type { Reservable, ReservationSlot } from '@/store/reservables'
 import { useReservations } from '@/store/reservations'
-import { fittingTicket } from './payment'
+import { fittingTicket, ticketsOf } from './payment'
 import { chooseAgain, chosenOf, fresh, release, totalOf } from './slots'
 
 interface Day {
@@ -28,6 +28,7 @@ const blank = () => ({
 interface Kept {
   values?: ReturnType<typeof blank>
   date?: string
+  clients?: BookingClient[]
   /** The membership that was proposed for the court before; this one may allow others. */
   proposed?: number | null
   /** Of the day that is open by now: an answer may come after somebody has gone on to another court. */
@@ -83,18 +84,28 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
   const { values } = form
   useRepetition(values, date)
   if (kept.date !== date()) values.days = weekdaysFrom(values.repeats, date())
-  onScopeDispose(() => Object.assign(kept, { values: { ...values }, date: date() }))
+  onScopeDispose(() => Object.assign(kept, { values: { ...values }, date: date(), clients: clients.value }))
 
-  const client = computed(() => day.clients?.find(({ id }) => id === values.client_id))
+  /** Whoever has just spent the last credit is no longer among them, but may ask for another slot. */
+  const clients = computed<BookingClient[] | undefined>((former = kept.clients) => {
+    const chosen = former?.find(({ id }) => id === values.client_id)
+    if (!chosen || !day.clients || day.clients.some(({ id }) => id === chosen.id)) return day.clients
+    return [...day.clients, { ...chosen, tickets: [], shared_tickets: [] }]
+  })
+  const client = computed(() => clients.value?.find(({ id }) => id === values.client_id))
   const propose = () =>
     (values.ticket = kept.proposed = fittingTicket(client.value, day.reservable.allowed_tickets)?.id ?? null)
   watch(() => values.client_id, propose)
+  watch(client, (known) => {
+    if (values.ticket && !ticketsOf(known).some(({ id }) => id === values.ticket)) propose()
+  })
   if (client.value && values.ticket === kept.proposed) propose()
 
   return {
     slots,
     chosen,
     form,
+    clients,
     client,
     total: computed(() => totalOf(chosen.value, values.extra_attendees ?? 0)),
     isReady: computed(
