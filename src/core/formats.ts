@@ -42,6 +42,10 @@ export const useFormats = defineStore('formats', () => {
   }
 })
 
+/** Of what is sold in a currency of its own, or else in the gym's. */
+export const currencyOf = ({ currency }: { currency?: string | null }) =>
+  currency ? prettifyCurrency(currency) : useFormats().currency
+
 type Moment = string | number | Date | dayjs.Dayjs | null | undefined
 const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format(pattern) : '')
 

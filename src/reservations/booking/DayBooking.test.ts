@@ -34,7 +34,7 @@ async function open(reply: Reply | (() => Promise<Reply>) = {}) {
   const sent = fakeService({ [CALL]: reply })
   const booking = mount(DayBooking, {
     props: {
-      reservable: { id: 2, capacity: 1, allowed_tickets: [] } as unknown as Reservable,
+      reservable: { id: 2, capacity: 1, allowed_tickets: [], currency: 'CZK' } as unknown as Reservable,
       slots: [slot(17), slot(18), slot(19, taken)],
       clients: [eva],
       date: WEDNESDAY,
@@ -67,7 +67,7 @@ it('books the chosen slots for a client, who is found by typing and pays with th
 
   for (const time of ['17:00', '18:00', '19:00']) await press(time)
   expect(booking.props('choosing')).toBe(true)
-  expect(page.text()).toContain('Total: 24')
+  expect(page.text()).toContain('Total: 24 Kč')
   expect(page.text()).toContain('There is not enough credit')
 
   await submit()

@@ -2,7 +2,6 @@ import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { bus } from '@/core/bus'
 import { useRoot } from '@/store'
-import type { Gym } from '@/store/gyms'
 import type { Reservation } from '@/store/reservables'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import DayReservations from './DayReservations.vue'
@@ -26,9 +25,8 @@ const booked: Reservation = {
 
 function show(fields: Partial<Reservation> = {}, onChanged = () => {}) {
   useRoot().gymSettings = { time_format: '12h' } as never
-  useRoot().myGym = { currency: 'EUR' } as Gym
   return mount(DayReservations, {
-    props: { reservations: [{ ...booked, ...fields }], cancelled: [], onChanged },
+    props: { reservations: [{ ...booked, ...fields }], cancelled: [], currency: '€', onChanged },
     global: { stubs: { RouterLink: true } },
     attachTo: document.body,
   })
