@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { bus } from '@/core/bus'
 import { useSession } from '@/core/session'
+import StaffPage from '@/shell/page/StaffPage.vue'
 import type { AccountType, User } from '@/store/users'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import DayBooking from '../booking/DayBooking.vue'
@@ -99,6 +100,16 @@ it('keeps the day and the open tab in the address and over reloads', async () =>
   bus.emit('initItems')
   await flushPromises()
   expect(asked()).toEqual(['GET 2/reservations/2027-01-01', 'POST 2/reservations/occupied'])
+})
+
+it('finds the first court that somebody has made since the page was opened', async () => {
+  const made = reservables.splice(0)
+  const { page, asked } = await open('/')
+  expect(asked()).toEqual([])
+  reservables.push(...made)
+  page.getComponent(StaffPage).vm.$emit('refresh')
+  await flushPromises()
+  expect(asked()).toEqual(['GET reservations/2026-12-23'])
 })
 
 it('never offers the slots of another day', async () => {
