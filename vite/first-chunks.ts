@@ -49,3 +49,20 @@ export const preloadChunks = (...names: string[]): Plugin => ({
         })),
   },
 })
+
+/**
+ * Has the browser compile all of these groups while they load, on a thread of its own. It would otherwise compile each
+ * function at its first call, a seventh of the main thread's whole start.
+ */
+export const compileAhead = (...names: string[]): Plugin => ({
+  name: 'compile-ahead',
+  apply: 'build',
+  generateBundle: {
+    order: 'post', // it must stand first in its file
+    handler(_, bundle) {
+      for (const chunk of Object.values(bundle))
+        if (chunk.type === 'chunk' && names.includes(chunk.name))
+          chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+    },
+  },
+})
