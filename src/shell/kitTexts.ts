@@ -1,0 +1,35 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { LocaleInstance } from 'vuetify'
+import { cs, en, pl, sk } from 'vuetify/locale'
+import { currentLanguage } from '@/core/texts'
+
+const catalogs = { cs, en, pl, sk }
+const own = '$vuetify.'
+
+function find(key: string) {
+  let found: unknown = catalogs[currentLanguage.value]
+  for (const step of key.split('.')) found = (found as Record<string, unknown> | undefined)?.[step]
+  return typeof found === 'string' ? found : key
+}
+
+const separatorOf = (type: 'decimal' | 'group') =>
+  computed(() => {
+    const parts = new Intl.NumberFormat(currentLanguage.value, { useGrouping: true }).formatToParts(12345.6)
+    return parts.find((part) => part.type === type)?.value ?? ''
+  })
+
+/** The kit's own words, as in date pickers and below tables. Its own look-up copies every language before the first word. */
+export const kitTexts: LocaleInstance = {
+  name: 'kavoro',
+  current: currentLanguage,
+  fallback: shallowRef('en'),
+  messages: ref(catalogs),
+  decimalSeparator: separatorOf('decimal'),
+  numericGroupSeparator: separatorOf('group'),
+  t: (key, ...values) =>
+    (key.startsWith(own) ? find(key.slice(own.length)) : key).replace(/\{(\d+)\}/g, (_, index) =>
+      String(values[index]),
+    ),
+  n: (value) => new Intl.NumberFormat(currentLanguage.value).format(value),
+  provide: () => kitTexts,
+}
