@@ -1,5 +1,6 @@
 import { watch, watchEffect } from 'vue'
 import { useBus } from '@/core/bus'
+import { isDrawn } from '@/core/drawn'
 import { useLoad } from '@/core/load'
 import { useRoot } from '@/store'
 import { useDotypay } from '@/store/dotypay'
@@ -9,7 +10,9 @@ export function useCardTerminals() {
   const root = useRoot()
   const store = useDotypay()
 
-  const terminals = useLoad(async () => (await store.getDotypayTerminals()).data, { question: () => root.myGym?.id })
+  const terminals = useLoad(async () => (await store.getDotypayTerminals()).data, {
+    question: () => (isDrawn.value ? root.myGym?.id : undefined),
+  })
   useBus('getDotypayTerminals', terminals.load)
   watch(
     () => terminals.data,

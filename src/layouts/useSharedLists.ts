@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { useBus } from '@/core/bus'
+import { isDrawn } from '@/core/drawn'
 import { formatDateTime } from '@/core/formats'
 import { useLoad } from '@/core/load'
 import { useSwitches } from '@/core/switches'
@@ -13,7 +14,7 @@ import { useProducts } from '@/store/products'
 export function useSharedLists() {
   const root = useRoot()
   const switches = useSwitches()
-  const gymId = () => root.myGym?.id
+  const gymId = () => (isDrawn.value ? root.myGym?.id : undefined)
 
   const lists = useLoad(async () => (await useProducts().getProductsList()).data, { question: gymId })
   useBus('getProductsList', lists.load)

@@ -1,6 +1,6 @@
 import { h, type FunctionalComponent } from 'vue'
-import { RouterLink } from 'vue-router'
 import PlainIcon from '@/shell/widgets/PlainIcon'
+import PlainLink from './PlainLink'
 import type { Entry } from './sections'
 
 /** The way to one screen; `isCurrent` marks it. Light, since two dozen stand on the first screen. */
@@ -11,7 +11,7 @@ const NavigationLink: FunctionalComponent<{ entry: Entry; isCurrent: boolean }> 
     'aria-current': isCurrent ? ('page' as const) : undefined,
     ...(disabled && { tabindex: -1, 'aria-disabled': true }),
   }
-  return h(RouterLink, { to, ...state }, () => [h(PlainIcon, { icon }), h('span', text)])
+  return h(PlainLink, { to, ...state }, () => [h(PlainIcon, { icon }), h('span', text)])
 }
 NavigationLink.props = ['entry', 'isCurrent']
 

@@ -1,0 +1,17 @@
+import { h, inject, type FunctionalComponent } from 'vue'
+import { routerKey } from 'vue-router'
+
+/** A way to a screen without the router's own component, which follows every navigation: dozens stand in the frame. */
+const PlainLink: FunctionalComponent<{ to: string }> = ({ to }, { slots }) => {
+  const { options, push } = inject(routerKey)!
+  const follow = (event: MouseEvent) => {
+    const { metaKey, ctrlKey, shiftKey, altKey, button, defaultPrevented } = event
+    if (metaKey || ctrlKey || shiftKey || altKey || button || defaultPrevented) return // the browser's own: a new tab
+    event.preventDefault()
+    push(to).catch(() => {}) // the router tells a failure
+  }
+  return h('a', { href: options.history.createHref(to), onClick: follow }, slots.default?.())
+}
+PlainLink.props = ['to']
+
+export default PlainLink
