@@ -12,7 +12,14 @@ const court = {
   ...{ price_for_time_period_multiplier: '12.00', days_latest_reservation: 30, allowed_for: 'clients' },
   ...{ deadline: 24, login_deadline: 0, shortest_time_period: 3, longest_time_period: '', trainer_id: 14 },
   ...{ enable_card_payments: 1, no_card_disabled: 0, no_ticket_disabled: 0, notification_emails: ['a@b.example'] },
-  ...{ allowed_tickets: [{ id: 4, name: 'Gold' }], locks: [{ id: 7, name: 'Door' }], currency: null },
+  ...{
+    allowed_tickets: [
+      { id: 4, name: 'Gold' },
+      { id: 5, name: 'No longer sold' },
+    ],
+    locks: [{ id: 7, name: 'Door' }],
+    currency: null,
+  },
   ...{ description: null, maximum_extra_attendees: 0, public: 1 },
 } as Reservable
 
@@ -53,12 +60,14 @@ it('sends back what it was given, but for what was changed', async () => {
   const { dialog, sent, told } = await open(court)
   expect(dialogText()).toContain('90 minutes')
   expect(dialogText()).toContain('Petra')
+  await press('Permissions and sign-in types')
+  expect(dialogText()).toContain('No longer sold')
   await inputOf('Title *').setValue('Court 1')
   await press('Save')
   expect(sent[1]).toMatchObject({
     call: 'PUT api/v2/owner/reservables/2',
     body: {
-      ...{ name: 'Court 1', vat_amount: 20, deadline: '24', login_deadline: 0, trainer_id: 14, tickets: [4] },
+      ...{ name: 'Court 1', vat_amount: 20, deadline: '24', login_deadline: 0, trainer_id: 14, tickets: [4, 5] },
       ...{
         locks: [7],
         notification_emails: ['a@b.example'],
