@@ -16,9 +16,6 @@ export function guideDialogFocus() {
   const openers = new WeakMap<Element, HTMLElement>()
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
-    const menu = (target as Element).closest('.v-menu > .v-overlay__content')
-    if (menu && former instanceof HTMLElement && !menu.contains(former)) openers.set(menu, former)
-
     const dialog = (target as Element).closest('.v-dialog')
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
@@ -37,10 +34,14 @@ export function guideDialogFocus() {
     closing.observe(dialog.parentElement!, { childList: true })
   })
 
-  // A closing menu is inert, which leaves the focus nowhere.
+  const menuOf = (element: EventTarget | null) =>
+    (element as Element | null)?.closest?.('.v-menu > .v-overlay__content')
   document.addEventListener('focusout', ({ target, relatedTarget: next }) => {
-    const menu = (target as Element).closest('.v-menu > .v-overlay__content[inert]')
-    if (menu && !next) openers.get(menu)?.focus({ preventScroll: true })
+    const [left, entered] = [menuOf(target), menuOf(next)]
+    // A list hands the focus on to its first entry before it tells that it came.
+    if (entered && entered !== left) openers.set(entered, target as HTMLElement)
+    // A closing menu is inert, which leaves the focus nowhere.
+    if (left?.matches('[inert]') && !next) openers.get(left)?.focus({ preventScroll: true })
   })
 }
 
