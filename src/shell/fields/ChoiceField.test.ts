@@ -4,11 +4,11 @@ import ChoiceField from './ChoiceField.vue'
 
 const choices = Array.from({ length: 3000 }, (_, id) => ({ id, name: `Čaj ${id}` }))
 
-it('finds several of thousands by a part of their names, without accents', async () => {
+it('finds several of thousands by a part of their names, and keeps what is not on offer any more', async () => {
   const field = mount(ChoiceField, {
     props: {
       choices,
-      modelValue: [2],
+      modelValue: [2, 9999],
       multiple: true,
       'onUpdate:modelValue': (ids: number[]) => field.setProps({ modelValue: ids }),
     } as never,
@@ -22,7 +22,7 @@ it('finds several of thousands by a part of their names, without accents', async
     await input.trigger('keydown', { key: 'Enter' })
     await flushPromises()
   }
-  expect(field.props('modelValue')).toEqual([2, 2999, 150])
+  expect(field.props('modelValue')).toEqual([2, 9999, 2999, 150])
 })
 
 it('keeps the one that was found, until another is typed over it', async () => {
