@@ -65,8 +65,12 @@ function readEnd(event: KeyboardEvent) {
   const ended = run && isCode(run.typing, event.timeStamp - run.last) ? run : undefined
   const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners send both
   if (!(ended || isSecond)) return endRun()
-  // What nobody waits for still goes into a search, but it presses no button: that would confirm what is open there.
-  if (!taker && isWritable(event.target)) return endRun()
+  // What nobody waits for still goes into a search, but it sends no form and presses no button: that would confirm what
+  // is open there.
+  if (!taker && isWritable(event.target)) {
+    if (event.key === 'Enter') event.preventDefault()
+    return endRun()
+  }
   event.preventDefault()
   event.stopImmediatePropagation()
   if (!ended) return

@@ -127,9 +127,12 @@ it('keeps a key from a list until it is clear that a person pressed it', async (
   expect(keys).toEqual(['1', '2', '3', 'Enter'])
 })
 
-it('presses no button with a code that nobody wants', async () => {
+it('sends no form and presses no button with a code that nobody wants', async () => {
   const { form, take } = open(vi.fn(), () => false)
-  expect(await type('1042', [8]), 'a search gets it').toEqual([false])
+  const heard = vi.fn()
+  form.element.addEventListener('keydown', ({ key }: KeyboardEvent) => heard(key))
+  expect(await type('1042', [8]), 'the form stays').toEqual([true])
+  expect(heard, 'a search gets it').toHaveBeenLastCalledWith('Enter')
   form.get('button').element.focus()
   expect(await type('1042', [8])).toEqual([true])
   await press('Enter', 500).then((isStopped) => expect(isStopped, 'a person presses it').toBe(false))
