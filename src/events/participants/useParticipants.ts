@@ -21,6 +21,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     { onFailure: failed },
   )
   useBus('reloadEventParticipants', list.load)
+  useBus('initItems', list.load)
 
   /** Somebody may be halfway through the list: only an event that is gone takes it away. */
   function failed(error: unknown) {
