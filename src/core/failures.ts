@@ -21,6 +21,8 @@ export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
   if (statusOf(error) === undefined) console.error(error) // not the service's: a fault of the client
   const reason = isOutage(error) ? outageText() : refusal ? t(refusal) : codeText(error)
-  const doubt = mayHaveArrived(error) ? [[t('it_may_have_gone_through_check_first')]] : []
+  const isInDoubt = mayHaveArrived(error)
+  const doubt = isInDoubt ? [[t('it_may_have_gone_through_check_first')]] : []
   bus.emit('notifyActionError', reason ? [[reason], ...doubt] : errorsOf(error))
+  if (isInDoubt) bus.emit('initItems') // whoever checks sees the records as they are now
 }

@@ -24,7 +24,7 @@ it('shows pushes at their place, opens check-ins, and forgets what is resolved',
     },
     'POST api/v2/notifications/1/read': {},
     'POST api/v2/notifications/2/read': { status: 422 },
-    'POST api/v2/notifications/3/read': 'silence',
+    'POST api/v2/notifications/3/read': { status: 503 },
   })
   const opened = vi.fn()
   bus.on('showBeepDialog', opened)

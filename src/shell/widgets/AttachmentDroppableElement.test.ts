@@ -51,11 +51,11 @@ it('sends nothing of a batch with a refused file', async () => {
 })
 
 it.each([
-  ['the service refuses', { status: 413 }, [refused]],
-  ['the service fails', { status: 500 }, [outage]],
-  ['the service is silent', 'silence' as const, [outage, doubt]],
-])('tells what happened when %s', async (_, answer, reasons) => {
+  ['the service refuses', { status: 413 }, [refused], []],
+  ['the service fails', { status: 500 }, [outage], []],
+  ['the service is silent', 'silence' as const, [outage, doubt], ['initItems']],
+])('tells what happened when %s, and shows what came of it', async (_, answer, reasons, reloads) => {
   fakeService({ [call]: answer })
   const told = (await drop(file('a.pdf'))).filter((event) => event !== 'fetchLoggedUser')
-  expect(told).toEqual([['notifyActionError', reasons.map((reason) => [reason])]])
+  expect(told).toEqual([['notifyActionError', reasons.map((reason) => [reason])], ...reloads])
 })
