@@ -39,9 +39,12 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
   await page.getByRole('link', { name: 'Clients', exact: true }).click()
   await page.getByRole('button', { name: 'Lockers', exact: true }).click()
   await locker(/^25: Occupied/).click()
+  await page.locator('.locker-card').getByRole('button', { name: 'Change locker' }).click()
+  await page.getByRole('button', { name: '26: Click to change' }).click()
+  await locker(new RegExp(`^26: Occupied ${holder.user.name}`)).click()
   await page.locator('.locker-card').getByRole('button', { name: 'Release' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click()
-  await expect(locker(new RegExp(`^25: Occupied ${holder.user.name}`))).toHaveCount(0)
+  await expect(locker(new RegExp(`^26: Occupied ${holder.user.name}`))).toHaveCount(0)
   expect(held()).toBe(undefined)
 })
 
@@ -62,6 +65,7 @@ test('the history of the lockers shows who had them on a day', async ({ page, se
   await expect(locker).toHaveCount(0)
 
   await page.getByRole('tab', { name: 'Wellness' }).click()
+  await expect(page).toHaveURL(new RegExp(`locker-group-${gym.lockerGroups[1]!.id}`))
   await page.reload()
   await expect(page.getByRole('tab', { name: 'Wellness' })).toHaveAttribute('aria-selected', 'true')
   await expect(day).toHaveValue('01.01.2020')
