@@ -10,8 +10,13 @@ async function choose(page: Page, label: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click()
 }
 async function edit(page: Page) {
-  await page.getByRole('dialog').getByRole('button', { name: 'Action' }).first().click()
-  await page.getByText('Update', { exact: true }).click()
+  await expect(page.locator('.v-bottom-sheet__content')).toBeFocused() // it has risen
+  await page.getByRole('dialog').getByRole('button', { name: 'Action' }).first().press('Enter')
+  const update = page.getByRole('listitem').filter({ hasText: /^Update$/ })
+  await expect(update).toBeVisible()
+  await page.keyboard.press('ArrowDown')
+  await expect(update).toBeFocused()
+  await page.keyboard.press('Enter')
   await expect(field(page, 'Title')).toBeFocused()
 }
 
@@ -59,6 +64,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await dialog(page).getByRole('button', { name: 'Save' }).click()
   await expect(event(page, 'Aerial yoga')).toContainText('20:00')
   await expect(dialog(page)).toHaveCount(1)
+  await expect(dialog(page).getByRole('button', { name: 'Action' }).first()).toBeFocused()
   await dialog(page).getByRole('button', { name: 'Close' }).click()
 
   await page.getByRole('button', { name: 'Today', exact: true }).click()
@@ -70,6 +76,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await page.getByRole('button', { name: 'Confirm event cancellation' }).click()
   await expect(dialog(page).last()).toContainText('The trainer is ill')
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
+  await expect(page.getByText('The event has been cancelled')).toBeVisible()
   await expect(page.getByRole('heading', { name: 'Spinning' })).toContainText('Cancelled')
   await expect(page.getByRole('tab', { name: 'Signed-in' })).not.toContainText(/[1-9]/)
 })
