@@ -70,7 +70,10 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   expect(state.visits).not.toContain(visit)
   await page.keyboard.press('Escape')
   await expect(dialog).toHaveCount(0)
-  await page.keyboard.press('Escape')
+  await expect(async () => {
+    await page.keyboard.press('Escape')
+    await expect(page.getByRole('button', { name: 'Show last records' })).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
 
   await open('Up Balansea')
   await expect(visits()).toHaveCount(2)

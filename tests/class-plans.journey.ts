@@ -58,9 +58,9 @@ test('the owner sets up a calendar without a timetable, its times for sign-in, a
   const addTime = async (button: number, from: string, to: string) => {
     await dialog.getByRole('button', { name: 'Add new time' }).nth(button).click()
     await expect(page.getByLabel('Time from')).toBeFocused()
-    await page.keyboard.type(from)
+    await page.keyboard.type(from, { delay: 60 })
     await page.keyboard.press('Tab')
-    await page.keyboard.type(to)
+    await page.keyboard.type(to, { delay: 60 })
     await page.keyboard.press('Enter')
     await expect(page.getByLabel('Time from')).toHaveCount(0)
   }

@@ -41,7 +41,10 @@ test('a note is sent however soon the page goes; a refused one is marked until i
   await page.goto(`${PAGE}?navigation=arrears`)
   const debt = page.getByRole('row', { name: /Circuit training/ })
   const note = debt.getByRole('textbox')
-  await page.waitForFunction(() => navigator.serviceWorker.controller) // it must not lose what a closing page sends
+  // The worker must not lose what a closing page sends. It looks after every page that opens once it is ready.
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}))
+  await page.reload()
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
   await note.fill('Pays on Monday')
   await page.reload()
   await expect(note).toHaveValue('Pays on Monday')
