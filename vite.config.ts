@@ -28,7 +28,7 @@ export default defineConfig({
     vuetify({ autoImport: true }),
     kitBreakpoints(),
     usedIcons(src),
-    preloadChunks('frame', 'desk'),
+    preloadChunks('frame', 'desk', 'geist-latin-wght-normal', 'geist-latin-ext-wght-normal'),
     compileAhead('start', 'frame', 'desk'),
     buildVersion(),
     installable,

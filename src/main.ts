@@ -41,4 +41,5 @@ function loadTheRest() {
   for (const path of ['/login', '/offline-backup', '/gym/clients']) preload(router.resolve(path))
 }
 
-start()
+// Not from here: to say where a first request came from, the browser would read this whole script again.
+queueMicrotask(start)

@@ -31,7 +31,7 @@ export function firstChunks(groups: Record<string, string[]>) {
   }
 }
 
-/** Has the browser fetch these groups together with the first one, in place of after it. */
+/** Has the browser fetch these groups and fonts together with the first script, in place of after it. */
 export const preloadChunks = (...names: string[]): Plugin => ({
   name: 'preload-chunks',
   apply: 'build',
@@ -45,7 +45,7 @@ export const preloadChunks = (...names: string[]): Plugin => ({
           injectTo: 'head',
           attrs: file.endsWith('.js')
             ? { rel: 'modulepreload', crossorigin: true, href: `/${file}` }
-            : { rel: 'preload', as: 'style', crossorigin: true, href: `/${file}` },
+            : { rel: 'preload', as: file.endsWith('.css') ? 'style' : 'font', crossorigin: true, href: `/${file}` },
         })),
   },
 })

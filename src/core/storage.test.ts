@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { cookies, storage } from './storage'
 
 it('keeps values of every kind, and text as it is', () => {
-  for (const value of [true, 0, 'sk', 'Bearer x', { a: [1] }]) {
+  for (const value of [true, 0, -1.5, 1e21, 'sk', '17-a', '[x', 'Bearer x', ['\n'], { a: [1] }]) {
     storage.set('key', value)
     expect(storage.get('key')).toEqual(value)
     expect(storage.getLocal('key')).toEqual(value)

@@ -25,7 +25,11 @@ function decode(value: string) {
 
 const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
 
+const json = /^(?:["[{].*|true|false|null|-?\d+(?:\.\d+)?(?:e[+-]?\d+)?)$/is
+
+/** Plain text isn't even tried: for each failure the browser looks up in the script where it came from. */
 function read(stored: string) {
+  if (!json.test(stored)) return stored
   try {
     return JSON.parse(stored)
   } catch {

@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { defineAsyncComponent, type Component } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
 import DefaultLayout from './DefaultLayout.vue'
 
@@ -11,7 +11,7 @@ const loaders = {
 
 export type LayoutName = keyof typeof loaders | 'default'
 
-export const layouts = {
+export const layouts: Record<LayoutName, Component> = {
   administration: defineAsyncComponent(loaders.administration),
   application: defineAsyncComponent(loaders.application),
   default: DefaultLayout,
@@ -22,8 +22,8 @@ export const layouts = {
 export const layoutOf = ({ meta: { layout = 'default' } }: Pick<RouteLocationNormalized, 'meta'>): LayoutName =>
   typeof layout === 'function' ? layout() : layout
 
-/** Fetches a layout's script ahead of its first use. */
+/** Fetches a layout's script ahead of its first use, and then builds it at once, in place of a moment later. */
 export async function preloadLayout(route: Pick<RouteLocationNormalized, 'meta'>) {
   const name = layoutOf(route)
-  if (name !== 'default') await loaders[name]()
+  if (name !== 'default') layouts[name] = (await loaders[name]()).default
 }
