@@ -73,7 +73,10 @@ test('the way back leads to the row that was opened, and a link to the list show
   const rows = page.locator('.clients-table tbody:not(.records-waiting) tr')
   await page.goto('/gym/clients?page=99&rows=30&sort=users.name')
   await expect(page, 'a page beyond the last one is the last').toHaveURL(/page=\d&/)
+  const first = rows.first().locator('a.record-name')
+  const formerly = await first.innerText()
   await page.getByRole('button', { name: 'Previous page' }).click()
+  await expect(first, 'the former page stays until the next one is there').not.toHaveText(formerly)
   await expect(rows).toHaveCount(30)
 
   const opened = rows.nth(24).locator('a.record-name')
