@@ -4,7 +4,7 @@ import { VitePWA } from 'vite-plugin-pwa'
 import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
 import { defineConfig } from 'vitest/config'
 import { buildVersion } from './vite/build-version.ts'
-import { compileAhead, firstChunks, preloadChunks } from './vite/first-chunks.ts'
+import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
 import { usedIcons } from './vite/used-icons.ts'
 
@@ -29,6 +29,7 @@ export default defineConfig({
     kitBreakpoints(),
     usedIcons(src),
     preloadChunks('frame', 'desk', 'geist-latin-wght-normal', 'geist-latin-ext-wght-normal'),
+    nameTexts('sk', 'cs', 'en', 'pl'),
     compileAhead('start', 'frame', 'desk'),
     buildVersion(),
     installable,

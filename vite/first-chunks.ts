@@ -45,8 +45,24 @@ export const preloadChunks = (...names: string[]): Plugin => ({
           injectTo: 'head',
           attrs: file.endsWith('.js')
             ? { rel: 'modulepreload', crossorigin: true, href: `/${file}` }
-            : { rel: 'preload', as: file.endsWith('.css') ? 'style' : 'font', crossorigin: true, href: `/${file}` },
+            : file.endsWith('.css')
+              ? { rel: 'stylesheet', crossorigin: true, href: `/${file}` } // all at once, or the page is styled twice
+              : { rel: 'preload', as: 'font', crossorigin: true, href: `/${file}` },
         })),
+  },
+})
+
+/** Tells the page where the texts of each language lie, so that it fetches those it needs with the first script, too. */
+export const nameTexts = (...languages: string[]): Plugin => ({
+  name: 'name-texts',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { bundle = {} }) {
+      const fileOf = (code: string) => Object.keys(bundle).find((file) => file.startsWith(`assets/${code}-`))
+      const files = Object.fromEntries(languages.map((code) => [code, `/${fileOf(code)}`]))
+      return html.replace("'%TEXTS%'", JSON.stringify(files))
+    },
   },
 })
 

@@ -1,0 +1,38 @@
+import { h, type FunctionalComponent } from 'vue'
+import PlainLink from '@/shell/navigation/PlainLink'
+import { drawIcon } from './PlainIcon'
+
+interface Props {
+  variant?: 'flat' | 'outlined' | 'text'
+  size?: 'default' | 'small'
+  color?: string
+  icon?: string
+  to?: string
+  href?: string
+}
+
+/**
+ * Looks like the kit's button without its machinery, a fifth of its cost: for the frame and the heads of pages, which
+ * every start builds. It knows no groups, no waiting and no defaults of its surroundings.
+ */
+const PlainButton: FunctionalComponent<Props> = (props, { slots }) => {
+  const { variant = 'flat', size = 'default', color, icon, to, href } = props
+  const look = [
+    `v-btn v-btn--density-default v-btn--size-${size} v-btn--variant-${variant}`,
+    icon && 'v-btn--icon',
+    color && `${variant === 'flat' ? 'bg' : 'text'}-${color}`,
+  ]
+  const content = () => [
+    h('span', { class: 'v-btn__overlay' }),
+    h('span', { class: 'v-btn__content' }, slots.default?.() ?? (icon && [drawIcon(icon, size === 'small' ? 20 : 24)])),
+  ]
+  if (to !== undefined) return h(PlainLink, { to, class: look }, content)
+  return h(
+    href === undefined ? 'button' : 'a',
+    { type: href === undefined ? 'button' : undefined, href, class: look },
+    content(),
+  )
+}
+PlainButton.props = ['variant', 'size', 'color', 'icon', 'to', 'href']
+
+export default PlainButton
