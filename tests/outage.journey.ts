@@ -127,7 +127,7 @@ test('a refused channel is told as a lost connection, and what was missed is the
   await page.clock.install()
   await signIn(page, 'manager')
   await expect.poll(() => service.sockets.isListening(2)).toBe(true)
-  const bell = page.locator('.v-badge', { has: page.getByRole('button', { name: 'Notifications' }) })
+  const bell = page.locator('.counted', { has: page.getByRole('button', { name: 'Notifications' }) })
   const shown = Number(await bell.getByRole('status').textContent())
 
   const permit = service.fail('broadcasting/auth', 403)

@@ -54,8 +54,8 @@ it('keeps a check-in that comes while the list is on its way', async () => {
 it('says that the check-ins could not be loaded, and loads them again', async () => {
   let isDown = true
   const { page } = await open('/', { [DESK]: () => (isDown ? { status: 422 } : { data: desk }) })
-  await waitFor(() => expect(page.find('.v-empty-state').exists()).toBe(true))
+  await waitFor(() => expect(page.find('.load-failed').exists()).toBe(true))
   isDown = false
-  await page.get('.v-empty-state .v-btn').trigger('click')
+  await page.get('.load-failed .v-btn').trigger('click')
   await waitFor(() => expect(page.text()).toContain('Eva'))
 })

@@ -37,7 +37,7 @@ it('shows pushes at their place, opens check-ins, and forgets what is resolved',
   bus.emit('notification:UserNotification', ten)
   await flushPromises()
   expect(titles()).toEqual(['Noon', 'Ten', 'Morning'])
-  expect(bell.find('.v-badge__badge').text()).toBe('3')
+  expect(bell.find('.corner-count').text()).toBe('3')
 
   for (const line of lines()) line.querySelector('button')!.click()
   await flushPromises()

@@ -69,7 +69,7 @@ it('shows that it waits, failed or is empty, and keeps the rows through a reload
 
   Object.assign(source, { loading: false, failure: new Error('down') })
   await table.vm.$nextTick()
-  await table.get('.v-empty-state button').trigger('click')
+  await table.get('.load-failed button').trigger('click')
   expect(source.load).toHaveBeenCalledOnce()
 
   Object.assign(source, { data: [], failure: undefined })

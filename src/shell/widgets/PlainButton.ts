@@ -6,6 +6,7 @@ interface Props {
   variant?: 'flat' | 'outlined' | 'text'
   size?: 'default' | 'small'
   color?: string
+  /** With an empty one, the slot holds the picture. */
   icon?: string
   to?: string
   href?: string
@@ -19,7 +20,7 @@ const PlainButton: FunctionalComponent<Props> = (props, { slots }) => {
   const { variant = 'flat', size = 'default', color, icon, to, href } = props
   const look = [
     `v-btn v-btn--density-default v-btn--size-${size} v-btn--variant-${variant}`,
-    icon && 'v-btn--icon',
+    icon !== undefined && 'v-btn--icon',
     color && `${variant === 'flat' ? 'bg' : 'text'}-${color}`,
   ]
   const content = () => [
