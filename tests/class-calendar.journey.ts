@@ -80,6 +80,20 @@ test('people are signed in to a new class at the time it got, and found in an ap
   await expect(dialog).toContainText(`${dayjs().add(1, 'day').format('DD.MM.YYYY')} 21:15`)
   await dialog.getByRole('button', { name: 'Cancel' }).click()
 
+  // Who was there is often written down afterwards, and the month shows nothing that is over.
+  await page.locator('.calendar-toolbar .v-select').click()
+  await page.getByRole('option', { name: 'Month', exact: true }).click()
+  await page.getByRole('button', { name: 'Previous', exact: true }).click()
+  await page
+    .getByRole('button', { name: /^Create event 01/ })
+    .first()
+    .click()
+  await page.getByRole('combobox', { name: 'Select a template' }).click()
+  await page.getByRole('option', { name: 'Spinning' }).click()
+  await page.getByRole('button', { name: 'Save and sign in clients' }).click()
+  await expect(dialog).toContainText('Sign in to Spinning')
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+
   // The pointer comes from the free part of the hour in which the appointment stands.
   await openAppointments(page)
   await page.getByRole('button', { name: '1h', exact: true }).click()
