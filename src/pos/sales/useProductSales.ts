@@ -12,11 +12,14 @@ export function useProductSales(props: ListProps) {
   }
 
   let first: Awaited<ReturnType<typeof ask>> | undefined
+  let former: AskedSales | undefined
   return useSales(props, async (filter) => {
+    const isReload = filter === former
+    former = filter
     const asked = await ask(filter)
     let summed = first
     if (filter.page === 1) summed = asked
-    else if (!summed || !isSameSelection(summed.filter, filter)) summed = await ask({ ...filter, page: 1 })
+    else if (isReload || !summed || !isSameSelection(summed.filter, filter)) summed = await ask({ ...filter, page: 1 })
     first = summed
     const { total = 0, total_net = 0, total_previous_period = 0, total_net_previous_period = 0 } = summed.data
     const sums = { total, total_net, total_previous_period, total_net_previous_period }

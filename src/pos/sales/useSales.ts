@@ -7,17 +7,13 @@ import type { AskedSales, ListProps } from './useSalesFilter'
 export const isSameSelection = (one: AskedSales, other: AskedSales) =>
   isSame({ ...one, page: 0, count: 0 }, { ...other, page: 0, count: 0 })
 
-/** One page of a list of sales. What has been sold or changed meanwhile leads back to the first one. */
+/** One page of a list of sales. What is sold or paid meanwhile loads it anew, and whoever reads a later page stays there. */
 export function useSales<Data extends object>(props: ListProps, ask: (filter: AskedSales) => Promise<{ data: Data }>) {
   const sales = useLoad(async (filter: AskedSales) => ({ ...(await ask(filter)).data, filter }), {
     question: () => props.filter,
     keepsFormer: true,
   })
-  function startAgain() {
-    if (props.table.page === 1) return sales.load()
-    props.table['onUpdate:page'](1)
-  }
-  useBus('initItems', startAgain)
-  useBus('reloadOrdersSales', startAgain)
+  useBus('initItems', sales.load)
+  useBus('reloadOrdersSales', sales.load)
   return sales
 }
