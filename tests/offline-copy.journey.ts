@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './journey'
+import { expect, gymName, signIn, test } from './journey'
 
 const note = (page: Page) => page.getByLabel('Note', { exact: true })
 const changes = (page: Page) => page.locator('.v-card', { hasText: 'Offline changes made' })
@@ -87,4 +87,36 @@ test('the end of an outage waits for whoever is writing', async ({ page, context
   await expect(page).toHaveURL('/gym/clients')
   await page.goto('/offline-backup')
   await expect(changes(page)).toContainText('Guest of Eva')
+})
+
+test('what was written down in one gym is not shown in another, and waits there', async ({
+  page,
+  context,
+  service,
+}) => {
+  const [member] = service.gyms[0]!.clients
+  await signIn(page)
+  await openCopy(page)
+  await note(page).fill('The till is open')
+  await context.setOffline(true)
+  await record(page, member!.user.name)
+  await expect(changes(page)).toContainText('The till is open')
+  await context.setOffline(false)
+
+  const switchTo = async (gym: string) => {
+    await page.goto('/')
+    await gymName(page).getByRole('button').click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Switch account' }).click()
+    await expect(gymName(page)).toHaveText(gym)
+    await openCopy(page)
+  }
+  await switchTo('Iron Yard Prešov')
+  await expect(changes(page)).toContainText('No data')
+  await expect(note(page)).toHaveValue('')
+  await note(page).fill('Call the electrician')
+  await expect(changes(page)).toContainText('Call the electrician')
+
+  await switchTo('Iron Yard Košice')
+  await expect(changes(page).getByRole('listitem')).toContainText(member!.user.name)
+  await expect(note(page)).toHaveValue('The till is open')
 })

@@ -3,6 +3,7 @@ import { bus } from '@/core/bus'
 import { backup } from '@/core/database'
 import type { TextKey } from '@/core/texts'
 import { randomString } from '@/core/utilities'
+import { useRoot } from '@/store'
 
 /** What staff could not enter during an outage. It waits on the device until somebody carries it out by hand. */
 export interface OfflineAction {
@@ -34,11 +35,24 @@ function tell(event: Change) {
   otherWindows.postMessage(event)
 }
 
-export const getActions = async () => (await backup.get<OfflineAction[]>(ACTIONS)) ?? []
-export const getNote = async () => (await backup.get<string | null>(NOTE)) ?? ''
+/** The gym whose changes have the plain keys: the first one that this device was used for. */
+let firstGym: number | undefined
+
+/** Each gym has its own: whoever switches to another one neither sees nor changes them. */
+async function keyOf(key: typeof ACTIONS | typeof NOTE) {
+  const gym = useRoot().myGym?.id ?? (await backup.get<number>('gymId')) // in an outage, that of the device's copy
+  if (firstGym === undefined && gym !== undefined) {
+    await backup.change<number>('offlineChangesGym', (stored) => stored ?? gym)
+    firstGym = await backup.get('offlineChangesGym')
+  }
+  return gym === firstGym ? key : `${key}-${gym}`
+}
+
+export const getActions = async () => (await backup.get<OfflineAction[]>(await keyOf(ACTIONS))) ?? []
+export const getNote = async () => (await backup.get<string | null>(await keyOf(NOTE))) ?? ''
 
 async function changeActions(change: (actions: OfflineAction[]) => OfflineAction[]) {
-  await backup.change<OfflineAction[]>(ACTIONS, (stored) => change(stored ?? []))
+  await backup.change<OfflineAction[]>(await keyOf(ACTIONS), (stored) => change(stored ?? []))
   tell('refreshOfflineActions')
 }
 
@@ -52,6 +66,6 @@ export const removeAction = ({ uuid }: OfflineAction) =>
   changeActions((actions) => actions.filter((action) => action.uuid !== uuid))
 
 export async function saveNote(note: string | null) {
-  await backup.set(NOTE, note)
+  await backup.set(await keyOf(NOTE), note)
   tell('refreshOfflineNote')
 }
