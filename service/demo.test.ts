@@ -29,3 +29,19 @@ it.each([
   const monthly = { name: 'Monthly', type: 'period', credit: -1, cost: 1, expiration_days: 0 } as const
   expect(charge(gym, gym.clients[0]!, monthly).expires_at).toBe(lastDay)
 })
+
+it('gives no locker to two people at once', () => {
+  const taken = new Map<string, number>()
+  const passages = createGyms()[0]!.clients.flatMap(({ id, user, beeps }) =>
+    beeps.filter((beep) => beep.locker_number).map((beep) => ({ ...beep, holder: id, gender: user.gender })),
+  )
+  expect(passages.length).toBeGreaterThan(1000)
+  for (const { locker_group, gender, locker_number, holder, inout } of passages.sort(
+    (one, other) => one.id - other.id,
+  )) {
+    const locker = `${locker_group} ${gender} ${locker_number}`
+    expect(taken.get(locker), locker).toBe(inout === 'in' ? undefined : holder)
+    if (inout === 'in') taken.set(locker, holder)
+    else taken.delete(locker)
+  }
+})

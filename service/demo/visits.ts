@@ -153,18 +153,27 @@ function settled(gym: Gym, client: Client, known: Partial<Beep>) {
   pay(beep, ticket)
 }
 
+/** When people come: most of them after work. */
+const hours = [7, 8, 9, 10, 12, 14, 16, 17, 17, 18, 18, 18, 19]
+
+/** Everybody comes and goes in the order of the day, so that no locker has two people at once. */
 function seedHistory(gym: Gym) {
-  gym.clients.forEach((client, index) => {
-    const credits = client.tickets.map(({ credit }) => credit)
-    for (let back = 60; back > 0; back--) {
-      if (random(client.id * 7 + back) > 0.22) continue
-      const start = new Date(`${day(-back)}T${String(7 + (index % 13)).padStart(2, '0')}:${10 + (back % 45)}:00`)
-      const method = pick(methods, client.id + back)
-      settled(gym, client, { method, created_at: timeOf(start) })
-      settled(gym, client, { method, created_at: timeOf(new Date(start.getTime() + (50 + (index % 40)) * 60_000)) })
-      client.tickets.forEach((ticket, position) => (ticket.credit = credits[position]!))
-    }
-  })
+  const credits = new Map(gym.clients.map((client) => [client, client.tickets.map(({ credit }) => credit)]))
+  const passages = gym.clients.flatMap((client, index) =>
+    Array.from({ length: 60 }, (_, count) => 60 - count)
+      .filter((back) => random(client.id * 7 + back) <= 0.22)
+      .flatMap((back) => {
+        const hour = String(pick(hours, index + back)).padStart(2, '0')
+        const start = new Date(`${day(-back)}T${hour}:${10 + ((index * 7 + back) % 45)}:00`).getTime()
+        const method = pick(methods, client.id + back)
+        return [start, start + (50 + (index % 40)) * 60_000].map((time) => ({ client, method, time }))
+      }),
+  )
+  passages.sort((one, other) => one.time - other.time)
+  for (const { client, method, time } of passages) {
+    settled(gym, client, { method, created_at: timeOf(new Date(time)) })
+    if (!isInGym(client)) client.tickets.forEach((ticket, index) => (ticket.credit = credits.get(client)![index]!))
+  }
 }
 
 /** Members whose check-in waits for a choice: of each kind one who has just come, and one who is yet to come. */
