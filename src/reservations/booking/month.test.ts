@@ -1,8 +1,7 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { firstDayOf, marksOf } from './month'
 
-beforeAll(() => void vi.useFakeTimers({ now: new Date('2026-12-23T23:30') }))
-afterAll(() => void vi.useRealTimers())
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T23:30') }))
 
 it.each([
   ['2026-12-22', ['over']],
