@@ -21,3 +21,17 @@ it('opens a dialog that was asked for before it was there, once', () => {
   expect(opened.mock.calls).toEqual([[42], [['tickets', []]]])
   expect(reloaded).not.toHaveBeenCalled()
 })
+
+it.each([
+  ['opens one that was asked for again meanwhile', 5_000, [[2]]],
+  ['opens none that nobody waits for any more', 11_000, []],
+])('%s', (_, later, calls) => {
+  vi.useFakeTimers()
+  bus.emit('showBeepDialog', 1)
+  vi.advanceTimersByTime(9_000)
+  bus.emit('showBeepDialog', 2)
+  vi.advanceTimersByTime(later)
+  const opened = vi.fn()
+  mount({ setup: () => useBus('showBeepDialog', opened), render: () => null })
+  expect(opened.mock.calls).toEqual(calls)
+})

@@ -186,23 +186,25 @@ const OPENS_DIALOG = new RegExp(
   ].join('|')})$)`,
 )
 const PATIENCE = 10_000
-const early = new Map<keyof Events, unknown>()
+/** What was asked of them since, the newest of each. */
+export const early = new Map<keyof Events, { payload: unknown }>()
 /** Rises whenever somebody wants a dialog that isn't there. */
 export const missedDialogs = ref(0)
 bus.on('*', (event, payload) => {
   if (!OPENS_DIALOG.test(event) || bus.all.get(event)?.length) return
-  early.set(event, payload)
+  const asked = { payload }
+  early.set(event, asked)
   missedDialogs.value++
-  setTimeout(() => early.delete(event), PATIENCE)
+  setTimeout(() => early.get(event) === asked && early.delete(event), PATIENCE)
 })
 
 /** Subscribes while the calling component is mounted. */
 export function useBus<Event extends keyof Events>(event: Event, handler: (payload: Events[Event]) => void) {
   onMounted(() => {
     bus.on(event, handler)
-    if (!early.has(event)) return
-    handler(early.get(event) as Events[Event])
+    const asked = early.get(event)
     early.delete(event)
+    if (asked) handler(asked.payload as Events[Event])
   })
   onBeforeUnmount(() => bus.off(event, handler))
 }
