@@ -20,18 +20,13 @@ const describe = (config: InternalAxiosRequestConfig): Request => ({
   headers: config.headers,
 })
 
-/** What a request without an answer would still do, in the midst of the next test. */
-const silences: InternalAxiosRequestConfig['silence'][] = []
-
 /**
  * Answers the client's requests within a unit test: `fakeService({ 'GET api/v2/user': { data: { user } } })`.
  * Gives the list of what was sent. A call without an answer here fails the request, and so shows in the test.
  */
 export function fakeService(answers: Record<string, Answer>) {
   const sent: Request[] = []
-  silences.splice(0).forEach(clearTimeout)
   http.defaults.adapter = async (config) => {
-    silences.push(config.silence)
     const request = describe(config)
     sent.push(request)
 

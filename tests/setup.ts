@@ -1,7 +1,8 @@
-import { config as mounting, disableAutoUnmount, enableAutoUnmount } from '@vue/test-utils'
+import { config as mounting, disableAutoUnmount, enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, vi } from 'vitest'
 import type { RuntimeConfig } from '@/core/config'
+import { endTimers } from './timers'
 
 const address = 'http://localhost:3000'
 const settings: RuntimeConfig = {
@@ -22,22 +23,16 @@ const settings: RuntimeConfig = {
 window.kavoro = { config: settings }
 
 // The test DOM lacks it; every dialog, menu and select reads it.
-vi.stubGlobal(
-  'visualViewport',
-  Object.assign(new EventTarget(), {
-    width: 1280,
-    height: 800,
-    scale: 1,
-    offsetLeft: 0,
-    offsetTop: 0,
-    pageLeft: 0,
-    pageTop: 0,
-  }),
-)
+const viewport = { width: 1280, height: 800, scale: 1, offsetLeft: 0, offsetTop: 0, pageLeft: 0, pageTop: 0 }
+Object.defineProperty(window, 'visualViewport', {
+  value: Object.assign(new EventTarget(), viewport),
+  configurable: true,
+})
 
 const { kit } = await import('@/shell/kit')
 const { currentLanguage, loadTexts } = await import('@/core/texts')
-const { bus } = await import('@/core/bus')
+const { bus, early } = await import('@/core/bus')
+const { fakeService } = await import('./fakeService')
 const itself = [...(bus.all.get('*') ?? [])] // what the bus listens to on its own
 await loadTexts('en')
 
@@ -47,16 +42,26 @@ beforeEach(() => {
   setActivePinia(pinia)
   mounting.global.plugins = [pinia, kit]
   currentLanguage.value = 'en'
+  fakeService({})
 })
-afterEach(() => {
+afterEach(async ({ task }) => {
+  await flushPromises() // what is under way ends where it began
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
+  if (task.file.name.startsWith('src/')) endTimers() // a service serves several tests
+
   document.body.innerHTML = ''
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // half a code isn't the beginning of the next
+  window.dispatchEvent(new FocusEvent('focusout')) // nor is the next Enter the second end of the last one
+  history.replaceState(null, '', '/')
   localStorage.clear()
+  sessionStorage.clear()
   for (const cookie of document.cookie.split('; ')) document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=-1`
   bus.all.clear()
   bus.all.set('*', [...itself])
-  vi.useRealTimers()
-  vi.restoreAllMocks()
+  early.clear()
 })
 disableAutoUnmount() // of the file before
 enableAutoUnmount(afterEach)

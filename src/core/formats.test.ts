@@ -29,7 +29,6 @@ it('writes the times of the night in which clocks go forward as they were booked
   expect(new Date('2027-03-28T02:30:00').getHours()).toBe(3)
   expect(formatTime('2027-03-28 02:30:00')).toBe('02:30')
   expect(formatTime('2027-03-28T00:30:00Z')).toBe('01:30')
-  vi.unstubAllEnvs()
 })
 
 it.each<[setting: string | undefined, amounts: Record<number, string>]>([

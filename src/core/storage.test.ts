@@ -40,7 +40,6 @@ it.each([
   expect([storage.set('language', 'pl'), storage.get('language')]).toEqual(['pl', 'pl'])
   storage.setLocal('language', 'cs')
   expect(storage.getLocal('language')).toBeUndefined()
-  vi.unstubAllGlobals()
 })
 
 it('forgets what another tab has removed', () => {

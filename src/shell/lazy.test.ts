@@ -1,11 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h, ref, type Component } from 'vue'
 import { bus, useBus } from '@/core/bus'
 import { lazy } from './lazy'
 import { lazyDialog } from './lazyDialog'
-
-afterEach(() => vi.unstubAllGlobals())
 
 type Context = { attrs: Record<string, unknown> }
 

@@ -20,7 +20,7 @@ it('keeps a refused note on the screen, and reloads once it is saved', async () 
   await flushPromises()
   const field = document.querySelector<HTMLTextAreaElement>('.v-card textarea')!
   const save = async () => {
-    document.querySelector<HTMLElement>('.v-card form')!.dispatchEvent(new Event('submit'))
+    document.querySelector<HTMLElement>('.v-card form')!.dispatchEvent(new Event('submit', { cancelable: true }))
     await flushPromises()
   }
   expect(field.value).toBe('Paid by the employer')

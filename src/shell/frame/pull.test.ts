@@ -1,8 +1,6 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { usePull } from './pull'
-
-afterEach(() => vi.unstubAllGlobals())
 
 const touch = (y: number, target = document.body, fingers = 1) =>
   ({ target, touches: Array.from({ length: fingers }, () => ({ clientY: y })) }) as unknown as TouchEvent

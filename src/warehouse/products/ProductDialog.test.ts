@@ -34,7 +34,7 @@ async function open(props: object) {
       await dialog.setProps({ latest })
     },
     async save() {
-      document.querySelector('form')!.dispatchEvent(new Event('submit'))
+      document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
       await flushPromises()
       return sent[0]?.body
     },
