@@ -1,6 +1,13 @@
 import { computed, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 
+export interface TabEntry<Key extends string> {
+  key: Key
+  title: string
+  count?: number
+  mark?: { color: string; text: string }
+}
+
 /**
  * The open tab of a page. It stands in the address, so that a link leads to it, also to one that comes with the page's
  * data; one that isn't there opens the first.
