@@ -7,6 +7,7 @@ import { buildVersion } from './vite/build-version.ts'
 import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
 import { usedIcons } from './vite/used-icons.ts'
+import { usedStyles } from './vite/used-styles.ts'
 
 const src = fileURLToPath(new URL('./src', import.meta.url))
 
@@ -28,6 +29,7 @@ export default defineConfig({
     vuetify({ autoImport: true }),
     kitBreakpoints(),
     usedIcons(src),
+    usedStyles(src),
     preloadChunks('frame', 'desk', 'geist-latin-wght-normal', 'geist-latin-ext-wght-normal'),
     nameTexts('sk', 'cs', 'en', 'pl'),
     compileAhead('start', 'frame', 'desk'),
@@ -57,7 +59,7 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     environmentOptions: { happyDOM: { url: 'http://localhost:3000/' } },
-    include: ['{src,service}/**/*.test.ts'],
+    include: ['{src,service,vite}/**/*.test.ts'],
     isolate: false, // 17 s instead of 57 s for 100 files; tests/setup.ts resets what they share
     retry: 1, // what another file left running may come in between
     setupFiles: ['tests/setup.ts'],

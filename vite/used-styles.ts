@@ -1,0 +1,42 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Plugin } from 'vite'
+
+/** All words of the scripts in a folder, with their hyphens: "ma-2", and "text-" of `text-${color}`. */
+function wordsOf(folder: string) {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(vue|ts|js)$/.test(file))
+  return files.flatMap((file) => readFileSync(join(folder, file), 'utf8').match(/[\w-]+/g) ?? [])
+}
+
+/** Whether scripts name a class, or put it together from a beginning and the rest. */
+export function isNamed(className: string, words: Set<string>) {
+  if (words.has(className)) return true
+  for (let end = className.indexOf('-') + 1; end > 0; end = className.indexOf('-', end) + 1)
+    if (words.has(className.slice(0, end)) && words.has(className.slice(end))) return true
+  return false
+}
+
+/** Drops the rules of the kit's helper layers that ask for a class which nothing names. */
+export function dropUnused(css: string, words: Set<string>) {
+  const isUsed = (selector: string) =>
+    [...selector.matchAll(/\.([a-z][\w-]*)/gi)].every(([, className]) => isNamed(className!, words))
+  return css.replace(/^@layer vuetify-utilities[^{]*\{.*?^\}/gms, (layer) =>
+    layer.replace(/^[ \t]*([^\s@{}][^{};]*)\{[^{}]*\}\n/gm, (rule, selectors: string) =>
+      selectors.split(',').some(isUsed) ? rule : '',
+    ),
+  )
+}
+
+/**
+ * Leaves out the kit's helper classes that neither the source nor the kit itself names: 4,400 of its 5,000 rules, which
+ * every start would read and compare with each element.
+ */
+export const usedStyles = (source: string): Plugin => ({
+  name: 'used-styles',
+  apply: 'build',
+  enforce: 'pre',
+  transform(code, id) {
+    const kit = id.match(/^(.*\/vuetify\/lib)\/styles\/main\.css(\?|$)/)?.[1]
+    return kit ? dropUnused(code, new Set([source, kit].flatMap(wordsOf))) : null
+  },
+})
