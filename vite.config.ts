@@ -6,6 +6,7 @@ import { defineConfig } from 'vitest/config'
 import { buildVersion } from './vite/build-version.ts'
 import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
+import { kitTheme } from './vite/kit-theme.ts'
 import { usedIcons } from './vite/used-icons.ts'
 import { usedStyles } from './vite/used-styles.ts'
 
@@ -28,6 +29,7 @@ export default defineConfig({
     vue({ template: { transformAssetUrls } }),
     vuetify({ autoImport: true }),
     kitBreakpoints(),
+    kitTheme(),
     usedIcons(src),
     usedStyles(src),
     preloadChunks('frame', 'desk', 'geist-latin-wght-normal', 'geist-latin-ext-wght-normal'),

@@ -22,8 +22,12 @@ export const layouts: Record<LayoutName, Component> = {
 export const layoutOf = ({ meta: { layout = 'default' } }: Pick<RouteLocationNormalized, 'meta'>): LayoutName =>
   typeof layout === 'function' ? layout() : layout
 
+const loaded = new Set<LayoutName>()
+
 /** Fetches a layout's script ahead of its first use, and then builds it at once, in place of a moment later. */
 export async function preloadLayout(route: Pick<RouteLocationNormalized, 'meta'>) {
   const name = layoutOf(route)
-  if (name !== 'default') layouts[name] = (await loaders[name]()).default
+  if (name === 'default' || loaded.has(name)) return // even a script that is there takes the browser a while
+  layouts[name] = (await loaders[name]()).default
+  loaded.add(name)
 }

@@ -14,8 +14,7 @@ interface CheckIn extends SocketNotification {
   show_small_notification?: boolean
 }
 
-const beep = new Audio('/audio/beep.mp3')
-const playSound = () => beep.play().catch(() => {}) // the browser may want a click first
+const playSound = () => new Audio('/audio/beep.mp3').play().catch(() => {}) // the browser may want a click first
 
 /** Tells it on the desktop, so that it is seen beside other windows, too. */
 async function announce(title: string, body: string) {

@@ -1,0 +1,24 @@
+import type { Plugin } from 'vite'
+import { createVuetify } from 'vuetify'
+import { themes } from '../src/shell/themes.ts'
+
+const variations = { colors: ['primary', 'secondary'], lighten: 2, darken: 0 } // those in use
+
+const stylesOf = (defaultTheme: 'light' | 'dark') =>
+  createVuetify({ theme: { themes, variations, defaultTheme } }).theme.styles.value
+
+/** What stands outside of every themed element has the light theme, unless the page says otherwise. */
+const themeStyles = () => {
+  const ofDarkPage = stylesOf('dark').match(/^\s*:root \{[^}]*\}\n/gm)!
+  return `${stylesOf('light')}
+@layer vuetify-utilities.theme-base {
+${ofDarkPage.join('').replaceAll(':root', ":root[data-theme='dark']")}}
+`
+}
+
+/** Adds the styles of both themes to the kit's, which would otherwise put them together at each start. */
+export const kitTheme = (): Plugin => ({
+  name: 'kit-theme',
+  enforce: 'pre',
+  transform: (code, id) => (/\/vuetify\/lib\/styles\/main\.css(\?|$)/.test(id) ? code + themeStyles() : null),
+})
