@@ -38,7 +38,6 @@ export type PlaceName =
   | 'gym:location'
   | 'dashboard:getting-started'
   | 'dashboard:offline-changes'
-  | 'dashboard:requests'
   | 'dashboard:lockers'
   | 'dashboard:open-receipts'
   | 'dashboard:history'

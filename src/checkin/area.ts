@@ -25,6 +25,5 @@ export default {
     'dashboard:history': () => import('./history/BeepHistoryList.vue'),
     'dashboard:entries': () => import('./history/SpecialEntriesHistory.vue'),
     'dashboard:access-logs': () => import('./history/LockPointLogsHistory.vue'),
-    'dashboard:requests': () => import('./requests/BeepRequests.vue'),
   },
 } satisfies Area

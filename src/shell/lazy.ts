@@ -22,11 +22,11 @@ export function lazy<Content extends Component>(load: Load<Content>, { isSmall =
   return defineComponent({
     inheritAttrs: false,
     setup(_, { attrs, slots }) {
-      const script = useScript(load)
+      const script = content ? undefined : useScript(load) // a list may hold dozens of it
       return () => {
-        content ??= script.data
+        content ??= script?.data
         if (content) return h(content, attrs, slots)
-        return script.failure && !isSmall ? h(LoadFailed, { onRetry: script.load }) : null
+        return script?.failure && !isSmall ? h(LoadFailed, { onRetry: script.load }) : null
       }
     },
   }) as unknown as Content

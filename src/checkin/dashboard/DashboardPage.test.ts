@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus, type SocketNotification } from '@/core/bus'
+import { storage } from '@/core/storage'
 import { useRoot } from '@/store'
 import { aBeep } from '../../../tests/aBeep'
 import { fakeService } from '../../../tests/fakeService'
@@ -17,7 +18,10 @@ const misc = {
   period_tickets_to_expire: [],
   credit_tickets_to_expire: [],
 }
-beforeEach(() => (useRoot().gymSettings = { events: 1 }))
+beforeEach(() => {
+  useRoot().gymSettings = { events: 1 }
+  storage.set('pages-index-quickAccessExpanded', true)
+})
 
 /** Parts of the page come when they are needed, on a busy machine late. */
 const waitFor = (check: () => void) => vi.waitFor(check, { timeout: 20_000 })

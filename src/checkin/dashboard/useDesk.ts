@@ -1,8 +1,19 @@
+import { until } from '@vueuse/core'
 import { useBus } from '@/core/bus'
+import { isDrawn } from '@/core/drawn'
 import { useLoad } from '@/core/load'
 import type { Beep } from '@/store/beeps'
 import { useDashboard } from '@/store/dashboard'
 import { putFirst } from '../timeline/timeline'
+
+let ahead: ReturnType<typeof ask> | undefined
+const ask = () => useDashboard().getDashboardInfo()
+
+/** At the client's start the answer is on its way while the first screen is built. */
+export function askAhead() {
+  ahead = ask()
+  ahead.catch(() => {}) // who takes it tells the failure
+}
 
 /**
  * The check-ins and the requests for one, as the service lists them. A check-in that is pushed meanwhile comes on top:
@@ -18,7 +29,10 @@ export function useDesk() {
     const pushed: Beep[] = []
     underway.add(pushed)
     try {
-      const { data } = await useDashboard().getDashboardInfo()
+      const answer = ahead ?? ask()
+      ahead = undefined
+      const { data } = await answer
+      await until(isDrawn).toBe(true)
       const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps)
       return { ...data, beeps: withPushed(data.beeps), unfinished_beeps: withPushed(data.unfinished_beeps) }
     } finally {

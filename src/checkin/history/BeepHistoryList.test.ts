@@ -31,7 +31,7 @@ it('shows the day of the address, asks for what is missing, and never shows one 
   const row = list.get('tbody tr')
   expect(row.text()).toContain('Enter the required information')
   expect(row.text()).toContain('Unpaid 12,5')
-  expect(row.get('.v-badge__badge').text()).toBe('3')
+  expect(row.get('.corner-count').text()).toBe('3')
 
   const choice = vi.fn()
   bus.on('showTicketSelect', choice)
