@@ -85,6 +85,35 @@ test('the navigation is open where the page is, and Escape closes only the menu 
   await expect(calendars).toBeFocused()
 })
 
+test('the navigation lies over the page of a narrow window, which rests until it is closed', async ({ page }) => {
+  await page.setViewportSize({ width: 820, height: 1100 })
+  await signIn(page, 'owner')
+  const menu = page.locator('.bottom-bar').getByRole('button', { name: 'Menu' })
+  const navigation = page.locator('.side-navigation')
+  await expect(navigation).toBeHidden()
+
+  await menu.press('Enter')
+  await expect(navigation.getByRole('link').first()).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(page.locator('main :focus, .bottom-bar :focus')).toHaveCount(0)
+  await page.keyboard.press('Escape')
+  await expect(navigation).toBeHidden()
+  await expect(menu).toBeFocused()
+
+  await menu.click()
+  await expect(navigation).toBeVisible()
+  await page.mouse.click(50, 500)
+  await expect(navigation).toBeHidden()
+
+  await menu.click()
+  await navigation.getByRole('link', { name: 'Memberships' }).click()
+  await expect(page).toHaveURL('/gym/tickets')
+  await expect(navigation).toBeHidden()
+
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await expect(navigation).toBeVisible()
+})
+
 test('half a note for the colleagues is there again after its menu was closed', async ({ page }) => {
   await signIn(page, 'manager')
   const open = page.locator('.rail').getByRole('button', { name: /^Notes/ })
