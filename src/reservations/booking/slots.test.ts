@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ReservationSlot } from '@/store/reservables'
-import { chosenOf, fresh, placeState, slotState, takenPlaces, toggle, totalOf } from './slots'
+import { chosenOf, countOver, fresh, placeState, slotState, takenPlaces, toggle, totalOf } from './slots'
 
 const slot = (fields: Partial<ReservationSlot> = {}): ReservationSlot => ({
   ...{ time_from: '18:00', time_to: '19:00', price: 10, past: false, reserved: false },
@@ -31,6 +31,15 @@ it.each([
   expect([slotState(one), placeState(one, 3, takenPlaces(one, 4))]).toEqual([whole, place])
   toggle(one, 4, 3)
   expect([one.selected_indexes, one.selected_count]).toEqual(canChoose ? [[3], 1] : [[], 0])
+})
+
+it.each([
+  ['the morning of a running day, not who is on court now', [true, true, true, false], 2],
+  ['nothing of a day that is yet to come', [false, false, false, false], 0],
+  ['nothing of a day that has gone by', [true, true, true, true], 0],
+])('folds %s', (_, past, count) => {
+  const slots = past.map((isPast, index) => slot({ past: isPast, time_to: `${11 + index}:00` }))
+  expect(countOver(slots, '12:30')).toBe(count)
 })
 
 it('sends a slot once, or once for each place, and adds up what everybody pays', () => {

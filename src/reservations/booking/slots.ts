@@ -10,6 +10,10 @@ export const fresh = (slots: ReservationSlot[]): ReservationSlot[] =>
 export const timeOf = ({ time_from, time_to }: Pick<ReservationSlot, 'time_from' | 'time_to'>) =>
   `${time_from} - ${time_to}`
 
+/** How many slots at the beginning of a running day are over at a time ("HH:mm"). A day that has gone by is shown whole. */
+export const countOver = (slots: ReservationSlot[], time: string) =>
+  slots.some(({ past }) => !past) ? slots.findIndex(({ past, time_to }) => !past || time_to > time) : 0
+
 /** The numbers from 1 that are gone. Who has booked without choosing a place gets the first ones that nobody chose. */
 export function takenPlaces({ reserved_count, reserved_indexes }: ReservationSlot, capacity: number) {
   const chosen = new Set(reserved_indexes)
