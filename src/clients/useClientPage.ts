@@ -1,4 +1,3 @@
-import { onBeforeUnmount } from 'vue'
 import { useRouter } from 'vue-router'
 import { tellFailure } from '@/core/failures'
 import { isOutage } from '@/core/http'
@@ -11,22 +10,17 @@ import { useClients } from '@/store/clients'
  */
 export function useClientPage(id: string) {
   const router = useRouter()
-  let isOpen = true
-  onBeforeUnmount(() => (isOpen = false))
-
-  const page = useLoad(
+  return useLoad(
     async () => {
       if (!/^\d+$/.test(id)) throw new TypeError(`No client's id: ${id}`)
       return (await useClients().getClient([id])).data
     },
     {
       onFailure(error) {
-        if (!isOpen) return
         if (isOutage(error)) tellFailure(error)
         else if (history.length > 1) router.back()
         else router.replace('/')
       },
     },
   )
-  return page
 }

@@ -100,6 +100,17 @@ it('asks again when the screen changed the data while an answer was on its way',
   expect(list.data).toBe('with the push')
 })
 
+it('neither tells of a failure nor asks again once its screen is gone', async () => {
+  const { requests, ask } = slowService()
+  const onFailure = vi.fn()
+  const scope = effectScope()
+  const list = scope.run(() => useLoad(ask, { onFailure }))!
+  scope.stop()
+  await requests[0]!.fail()
+  await list.load()
+  expect([onFailure.mock.calls.length, requests.length]).toEqual([0, 1])
+})
+
 describe('what the service owes', () => {
   const owed = (answer: () => Reply) => {
     const sent = fakeService({ 'GET notes': answer })

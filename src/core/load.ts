@@ -15,7 +15,8 @@ interface Options<Question> {
 /**
  * Loads what a screen shows: at once, whenever the question changes, and on `load()`. The newest question wins: late
  * answers to older ones are dropped. A reload leaves the data in place until the new ones come, also when it fails.
- * What the service owes is asked again by itself, and its failure told only once.
+ * What the service owes is asked again by itself, and its failure told only once. Once the screen is gone, nothing more
+ * is asked or told.
  */
 export function useLoad<Data, Question = true>(
   ask: (question: Question) => Promise<Data>,
@@ -29,6 +30,7 @@ export function useLoad<Data, Question = true>(
   let shown = 0
   /** The data answer an older question. */
   let isFormer = false
+  let isOver = false
 
   const load = () => request()
   const retry = useRetry(() => request(true))
@@ -37,7 +39,7 @@ export function useLoad<Data, Question = true>(
 
   async function request(isRetry = false) {
     clearTimeout(rest)
-    const asked = question()
+    const asked = isOver ? undefined : question()
     if (asked === undefined) return
     const mine = ++newest
     loading.value = true
@@ -50,7 +52,7 @@ export function useLoad<Data, Question = true>(
       failure.value = undefined
       retry.done()
     } catch (error) {
-      if (mine !== newest) return
+      if (isOver || mine !== newest) return
       if (isFormer) data.value = undefined
       failure.value = error
       if (isOutage(error)) retry.later()
@@ -77,7 +79,10 @@ export function useLoad<Data, Question = true>(
     { immediate: true },
   )
 
-  onScopeDispose(() => clearTimeout(rest), true)
+  onScopeDispose(() => {
+    isOver = true
+    clearTimeout(rest)
+  }, true)
 
   return {
     get data() {
