@@ -82,7 +82,6 @@ export default defineConfig({
     environmentOptions: { happyDOM: { url: 'http://localhost:3000/' } },
     include: ['{src,service,vite}/**/*.test.ts'],
     isolate: false, // 17 s instead of 57 s for 100 files; tests/setup.ts resets what they share
-    retry: 1, // what another file left running may come in between
     setupFiles: ['tests/setup.ts'],
     testTimeout: 30_000, // a busy machine
     server: { deps: { inline: ['vuetify'] } },
