@@ -83,6 +83,21 @@ test('moving to another client builds the page anew; a late answer about the fir
   await expect(page).toHaveURL(`/gym/clients/${second!.id}?navigation=visits`)
 })
 
+test('on a phone the tab that a link leads to is in sight, and an arrow leads to the others', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 390, height: 800 })
+  await signIn(page)
+  await page.goto(`/gym/clients/${service.gyms[0]!.clients[1]!.id}?navigation=sales`)
+  const tab = (name: string) => page.getByRole('tab', { name })
+  await expect(tab('Sales')).toBeInViewport({ ratio: 1 })
+  await page.locator('.page-tabs-arrow').first().click()
+  await expect(tab('Sales')).not.toBeInViewport()
+  await tab('Attendance').click()
+  await expect(tab('Attendance')).toBeInViewport({ ratio: 1 })
+})
+
 test('a client who cannot be loaded leads back, and an id that is none is never asked for', async ({
   page,
   service,
