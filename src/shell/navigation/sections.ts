@@ -51,8 +51,11 @@ export function useSections(reservables: () => object[]) {
   const permissions = usePermissions()
   const { mdAndUp } = useDisplay()
 
+  /** By itself, or the list of them would make all entries anew when it comes. */
+  const canReserve = computed(() => permissions.canShowReservables(reservables()))
+
   return computed<Section[]>(() => {
-    const { isOwner, isOwnerOrHasPermissionTo: may, canShowReservables } = permissions
+    const { isOwner, isOwnerOrHasPermissionTo: may } = permissions
     const { enableWarehouse, enableEvents, enableReservables, enableEmployees, enableRewards } = switches
     const hasStats = may('can_see_graphs_and_stats', ['can_not_see_graphs_and_stats'])
 
@@ -75,7 +78,7 @@ export function useSections(reservables: () => object[]) {
           ...when(
             enableReservables,
             entry(t('reservations'), '/gym/reservations', 'mdi-calendar-month', {
-              disabled: !canShowReservables(reservables()),
+              disabled: !canReserve.value,
               extra: 'reservables',
             }),
           ),
