@@ -39,7 +39,8 @@ test('an owner makes a court, sets its hours, shortens some days by a rule, and 
   await save(page)
 
   await page.getByRole('button', { name: 'Padel court' }).click()
-  const openTimes = () => page.getByRole('button', { name: 'Change settings' }).click()
+  /** A court without hours leads to them in its day, too. */
+  const openTimes = () => page.getByRole('button', { name: 'Change settings' }).last().click()
   await openTimes()
   await addTime(page, '8', '20')
   await dialog(page).getByRole('button', { name: '12:00' }).click()
