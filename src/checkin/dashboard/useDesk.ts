@@ -9,7 +9,7 @@ import { putFirst } from '../timeline/timeline'
 let ahead: ReturnType<typeof ask> | undefined
 const ask = () => useDashboard().getDashboardInfo()
 
-/** At the client's start the answer is on its way while the first screen is built. */
+/** At the client's start the answer is on its way while the first screen, which alone takes it, is built. */
 export function askAhead() {
   ahead = ask()
   ahead.catch(() => {}) // who takes it tells the failure
@@ -29,9 +29,7 @@ export function useDesk() {
     const pushed: Beep[] = []
     underway.add(pushed)
     try {
-      const answer = ahead ?? ask()
-      ahead = undefined
-      const { data } = await answer
+      const { data } = await ((!isDrawn.value && ahead) || ask())
       await until(isDrawn).toBe(true)
       const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps)
       return { ...data, beeps: withPushed(data.beeps), unfinished_beeps: withPushed(data.unfinished_beeps) }
