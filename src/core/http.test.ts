@@ -55,6 +55,7 @@ it.each([
   [422, { message: 'Invalid', errors: { name: ['Taken'] } }, { name: ['Taken'] }],
   [422, { message: 'The card is blocked' }, [['The card is blocked']]],
   [500, { message: 'SQLSTATE' }, undefined],
+  [419, { message: 'CSRF token mismatch.' }, undefined],
   [422, {}, undefined],
 ])('reads the messages of a refusal: %i %j', async (status, data, messages) => {
   fakeService({ 'GET x': { status, data } })

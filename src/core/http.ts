@@ -88,9 +88,12 @@ export const isMissingScript = (error: unknown) =>
 /** No answer, or a status from 500 up: the service failed, whatever was asked of it. */
 export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500 || isMissingScript(error)
 
-/** The service has looked and says no. Without an answer or the right to ask, or asked too often, nothing is known. */
+/**
+ * The service has looked and says no. Without an answer or the right to ask, with a session's secret that has run out, or
+ * asked too often, nothing is known.
+ */
 export const isRefusal = (error: unknown) =>
-  (statusOf(error) ?? 500) < 500 && ![401, 403, 429].includes(statusOf(error)!)
+  (statusOf(error) ?? 500) < 500 && ![401, 403, 419, 429].includes(statusOf(error)!)
 
 /** The messages of a refusal, for the notifier. Some refusals have just one, and no field that it belongs to. */
 export function errorsOf(error: unknown): MessageLists | undefined {
