@@ -16,7 +16,7 @@ export function useVerdict() {
     asking.value = true
     const verdict = await ask().finally(() => (asking.value = false))
     if (!verdict) return
-    await showAlert(verdict)
+    if (!(await showAlert(verdict))) return // Escape closes the menu next, however fast it comes
     await wait(0) // a busy browser can let a longer timer overtake the menu's own
     await wait(CLICK)
   })
