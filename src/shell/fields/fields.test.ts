@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import DateField from './DateField.vue'
 import NumberField from './NumberField.vue'
+import TextsField from './TextsField.vue'
 
 const percent = { min: 0, max: 100 }
 const past = { max: '2026-03-31' }
@@ -26,4 +27,18 @@ it.each<[string, Component, object, string, unknown, string]>([
   await flushPromises()
   expect(take.mock.lastCall).toEqual([value])
   expect(wrapper.get('.v-messages').text()).toContain(message)
+})
+
+it('takes a text that is still being typed, once', async () => {
+  const take = vi.fn()
+  const wrapper = mount(TextsField, { props: { modelValue: ['a@b.sk'], 'onUpdate:modelValue': take } })
+  const input = wrapper.get('input[type=text]')
+  await input.trigger('focus')
+  for (const text of ['c@d', 'c@d.sk']) await input.setValue(text)
+  expect(take).toHaveBeenLastCalledWith(['a@b.sk', 'c@d.sk'])
+  await input.trigger('keydown', { key: 'Enter' })
+  await input.setValue('e')
+  expect(take).toHaveBeenLastCalledWith(['a@b.sk', 'c@d.sk', 'e'])
+  await input.setValue('')
+  expect(take).toHaveBeenLastCalledWith(['a@b.sk', 'c@d.sk'])
 })
