@@ -122,7 +122,8 @@ export const useSession = defineStore('auth', () => {
 
   /** Asks the service who is signed in. In an outage whoever was stays, at start from the device's copy. */
   async function fetchUser(patience?: number): Promise<void> {
-    await alone(finishSignOut)
+    const isBeingChanged = !isKnown(whoIsIn()) || storage.getLocal('pendingSignOut')
+    if (isBeingChanged) await alone(finishSignOut) // else nobody waits: each start would take a little longer
     const asked = state()
     try {
       const answer = await requestUser(strategy.value, patience)
