@@ -79,7 +79,7 @@ export const dialogs = collect(
 )
 export const quickMenus = collect(
   areas.map((area) => area.quickMenus),
-  (load) => lazy(load, { isSmall: true }),
+  (load) => lazy(load, { isSmall: true, place: 'rail-place' }),
 )
 const places = collect(
   areas.map((area) => area.places),

@@ -35,15 +35,17 @@ it('says in its place that a script is missing, and fetches it again when presse
   expect(page.text()).toBe('Notes of Anna')
 })
 
-it('fetches it by itself when nobody presses', async () => {
+it('fetches it by itself when nobody presses, and keeps its place until then', async () => {
   vi.useFakeTimers()
   const { network, load } = script(() => 'Notes')
-  const page = mount(lazy(load, { isSmall: true }))
+  const page = mount(lazy(load, { isSmall: true, place: 'room' }))
   await vi.advanceTimersByTimeAsync(500)
   expect(page.text()).toBe('')
+  expect(page.find('.room').exists()).toBe(true)
   network.isUp = true
   await vi.advanceTimersByTimeAsync(1000)
   expect(page.text()).toBe('Notes')
+  expect(page.find('.room').exists()).toBe(false)
 })
 
 it('opens a dialog whose script was missing at the next press', async () => {

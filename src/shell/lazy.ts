@@ -15,9 +15,12 @@ export const useScript = <Content>(load: Load<Content>) =>
 
 /**
  * A component whose script comes when it is first shown. One that can't be fetched says so in its place, unless that is
- * too small.
+ * too small. Until then, an empty element of the class `place` keeps its room.
  */
-export function lazy<Content extends Component>(load: Load<Content>, { isSmall = false } = {}): Content {
+export function lazy<Content extends Component>(
+  load: Load<Content>,
+  { isSmall = false, place }: { isSmall?: boolean; place?: string } = {},
+): Content {
   let content: Content | undefined
   return defineComponent({
     inheritAttrs: false,
@@ -26,7 +29,8 @@ export function lazy<Content extends Component>(load: Load<Content>, { isSmall =
       return () => {
         content ??= script?.data
         if (content) return h(content, attrs, slots)
-        return script?.failure && !isSmall ? h(LoadFailed, { onRetry: script.load }) : null
+        if (script?.failure && !isSmall) return h(LoadFailed, { onRetry: script.load })
+        return place ? h('i', { class: place }) : null
       }
     },
   }) as unknown as Content
