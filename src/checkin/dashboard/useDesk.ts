@@ -29,7 +29,9 @@ export function useDesk() {
     const pushed: Beep[] = []
     underway.add(pushed)
     try {
-      const { data } = await ((!isDrawn.value && ahead) || ask())
+      const first = isDrawn.value ? undefined : ahead
+      ahead = undefined
+      const { data } = await (first ?? ask())
       await until(isDrawn).toBe(true)
       const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps)
       return { ...data, beeps: withPushed(data.beeps), unfinished_beeps: withPushed(data.unfinished_beeps) }
