@@ -27,7 +27,7 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     if (hasGap) {
       bus.emit('initItems')
       bus.emit('getSidebarInfo')
-    }
+    } else bus.emit('getDashboardInfo') // whoever came in since the desk was asked for was pushed to nobody
     hasGap = true // by the time that this happens again
   }
 
