@@ -6,9 +6,12 @@ const kavoroApp = createStore('kavoroApp', 'backup')
 export const backup = {
   get: <T>(key: string) => get<T>(key, kavoroApp),
 
-  set: (key: string, value: unknown): Promise<void> =>
+  set: (key: string, value: unknown) => backup.setAll({ [key]: value }),
+
+  /** All of them, or none. */
+  setAll: (values: Record<string, unknown>): Promise<void> =>
     kavoroApp('readwrite', (store) => {
-      store.put(value, key)
+      for (const [key, value] of Object.entries(values)) store.put(value, key)
       store.transaction.commit?.() // a closing page gives it no time to end by itself
       return promisifyRequest<void>(store.transaction)
     }),

@@ -6,8 +6,7 @@ import { storage } from './storage'
 export async function storeCopy(user: User) {
   const session = storage.getLocal<number>('session') ?? Date.now()
   storage.setLocal('session', session)
-  await backup.set('authUser', user)
-  await backup.set('authUserSession', session) // only now: it vouches for the copy
+  await backup.setAll({ authUser: user, authUserSession: session }) // the session vouches for the copy
 }
 
 export async function readCopy(): Promise<User | undefined> {
