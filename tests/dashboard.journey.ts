@@ -55,3 +55,11 @@ test('a check-in that waits for a choice of membership goes on with the chosen o
   await expect(newest).toContainText(`Membership active (${second!.name})`)
   await expect(unfinished.getByRole('button', { name: 'Choose a membership' })).toHaveCount(0)
 })
+
+test('a low window shows the desk from its top while the scanner waits further down', async ({ page }) => {
+  await page.setViewportSize({ width: 1100, height: 500 })
+  await signIn(page, 'owner')
+  await expect(page.locator('.scanner-target')).toBeFocused()
+  await expect(page.locator('.beeps > :first-child')).toBeAttached()
+  expect(await page.evaluate(() => scrollY)).toBe(0)
+})

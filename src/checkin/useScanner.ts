@@ -74,6 +74,6 @@ export function useScanArea(
   return {
     isListening,
     /** Gives it the focus. */
-    listen: () => setTimeout(() => area.value?.focus(), SETTLING),
+    listen: () => setTimeout(() => area.value?.focus({ preventScroll: true }), SETTLING),
   }
 }

@@ -30,7 +30,9 @@ const nameOf = (session: ReturnType<typeof useSession>) => session.user && sessi
 beforeEach(() => {
   const database = new Map<string, unknown>()
   vi.spyOn(backup, 'get').mockImplementation(async (key) => database.get(key) as undefined)
-  vi.spyOn(backup, 'set').mockImplementation(async (key, value) => void database.set(key, value))
+  vi.spyOn(backup, 'setAll').mockImplementation(async (values) => {
+    for (const [key, value] of Object.entries(values)) database.set(key, value)
+  })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 

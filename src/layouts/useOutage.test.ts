@@ -35,7 +35,7 @@ async function work({ leadsToOfflineCopy = true } = {}) {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.spyOn(backup, 'set').mockResolvedValue()
+  vi.spyOn(backup, 'setAll').mockResolvedValue()
   vi.spyOn(backup, 'get').mockResolvedValue(undefined)
 })
 

@@ -14,7 +14,7 @@ const lists = { products: [{ id: 8, name: 'Water' }], most_usual_products: [], c
 /** A frame whose product list is answered as told, for two minutes. */
 async function workWith(answerOf: (asked: number) => { status?: number; data?: unknown }) {
   vi.useFakeTimers()
-  vi.spyOn(backup, 'set').mockResolvedValue()
+  vi.spyOn(backup, 'setAll').mockResolvedValue()
   let asked = 0
   const sent = fakeService({
     'GET api/v2/user': () => ({ data: structuredClone({ user }) }),

@@ -8,7 +8,7 @@ import { useSession } from '@/core/session'
 import { useSignedInUser } from './useSignedInUser'
 
 it('asks nobody who is signed in while somebody else is signing in', async () => {
-  vi.spyOn(backup, 'set').mockResolvedValue()
+  vi.spyOn(backup, 'setAll').mockResolvedValue()
   const user = { id: 1, account: { type: 'manager' } }
   let signIn = () => {}
   const sent = fakeService({
