@@ -9,7 +9,7 @@ function wordsOf(folder: string) {
 }
 
 /** Whether scripts name a class, or put it together from a beginning and the rest. */
-export function isNamed(className: string, words: Set<string>) {
+function isNamed(className: string, words: Set<string>) {
   if (words.has(className)) return true
   for (let end = className.indexOf('-') + 1; end > 0; end = className.indexOf('-', end) + 1)
     if (words.has(className.slice(0, end)) && words.has(className.slice(end))) return true

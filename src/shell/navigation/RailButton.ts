@@ -18,7 +18,11 @@ const RailButton: FunctionalComponent<Props> = ({ icon = '', text, count = 0, do
     'data-tip': text,
     'aria-label': count > 0 ? `${text}: ${count}` : text,
   }
-  const mark = dot ? h('i', { class: 'rail-dot' }) : count > 0 ? h('span', { class: 'rail-count' }, count) : null
+  const mark = dot
+    ? h('i', { class: 'rail-dot' })
+    : count > 0
+      ? h('span', { class: 'corner-count rail-count' }, count)
+      : null
   const content = () => [slots.default?.() ?? h(PlainIcon, { icon }), mark]
   return to ? h(RouterLink, { to, ...look }, content) : h('button', { type: 'button', disabled, ...look }, content())
 }
