@@ -1,6 +1,5 @@
 import { useEventListener } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
-import { useBus } from '@/core/bus'
 import { addTaker, endRun, isCharacter } from './scanner'
 
 /**
@@ -65,10 +64,6 @@ export function useScanArea(
     const code = typed
     typed = ''
     if (code) take(code)
-  })
-  useBus('releaseScanFocus', () => {
-    hasFocus.value = isListening.value = false
-    area.value?.blur() // so that a click listens again
   })
 
   return {

@@ -162,9 +162,6 @@ export type Events = {
   'beeprequests:clear': void
   reloadMembershipPayments: void
   openConnectedCashDrawer: void
-  /** A field that reads cards has the scanner, or gives it back. */
-  earnScanFocus: void
-  releaseScanFocus: void
 
   [push: `notification:${string}`]: SocketNotification
 }
