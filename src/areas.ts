@@ -22,7 +22,6 @@ type DialogName =
   | 'WordlinePrintDialog'
   | 'EntrySpecialCardBottomSelect'
   | 'SerialApiWrapper'
-  | 'UpBalanseaBackgroundWrapper'
   | 'NfcCardScanner'
   | 'PresentationCheckInWrapper'
 

@@ -6,7 +6,6 @@ export default {
   },
   dialogs: {
     LockerChangeMenu: () => import('./lockers/LockerChangeMenu.vue'),
-    UpBalanseaBackgroundWrapper: () => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue'),
   },
   quickMenus: {
     doors: () => import('./DoorsMenu.vue'),

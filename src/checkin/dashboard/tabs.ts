@@ -18,7 +18,7 @@ export const hostedTabs: HostedTab[] = [
     key: 'opened-receipts',
     title: 'opened_receipts',
     place: 'dashboard:open-receipts',
-    props: { inset: true, splitBreakpoint: 'lg' },
+    props: { inset: true },
     isOn: () => useSwitches().enableWarehouse,
   },
   { key: 'beeps-history', title: 'beep_history', place: 'dashboard:history' },
