@@ -1,16 +1,5 @@
 import { expect, it } from 'vitest'
-import { comingHour, minutesOf, passesMidnight, timeOf } from './weekly'
-
-it.each([
-  [0, '00:00'],
-  [510, '08:30'],
-  ['1439', '23:59'],
-  ['08:30', '08:30'],
-  ['08:30:00', '08:30'],
-])('reads the time of day %s as %s', (told, time) => {
-  expect(timeOf(told)).toBe(time)
-  expect(timeOf(minutesOf(time))).toBe(time)
-})
+import { comingHour, passesMidnight } from './weekly'
 
 it.each([
   ['14:07', '15:07'],

@@ -1,11 +1,6 @@
+import { DAY, minutesOf, timeOf } from '@/core/times'
 import { byStart, endOf, startOf, type DayTime } from '@/shell/widgets/schedule/times'
 import type { SettingTime } from '@/store/event-calendars'
-
-const DAY = 24 * 60
-
-const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
-const timeOf = (minutes: number) =>
-  [Math.floor(minutes / 60) % 24, minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
 
 /** So many minutes later on the clock, also past midnight. */
 const between = (from: number, to: number) => (to - from + DAY) % DAY
@@ -28,8 +23,8 @@ export const slotsOf = (times: DayTime[], occupied: SettingTime[], minutes: numb
     Array.from({ length: Math.round(lengthOf(time) / minutes) }, (_, index) => {
       const start = minutesOf(startOf(time)) + index * minutes
       return {
-        start: timeOf(start),
-        end: timeOf(start + minutes),
+        start: timeOf(start % DAY),
+        end: timeOf((start + minutes) % DAY),
         isOccupied: isIn(occupied, start),
         isWhole: isIn(times, (start + minutes - 1) % DAY),
       }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
+import { timeOf } from '@/core/times'
 import type { CalendarEntry } from '../entry'
-import { hoursOf, slotAt, slotsOf, startsIn, timeOf, tracksOf, windowsOf } from './track'
+import { hoursOf, slotAt, slotsOf, startsIn, tracksOf, windowsOf } from './track'
 
 const windowFrom = (from: string, to: string) =>
   windowsOf([{ time_from: `2020-01-01 ${from}:00`, time_to: `2020-01-01 ${to}:00` }])[0]!

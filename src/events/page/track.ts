@@ -1,3 +1,4 @@
+import { DAY, minutesOf } from '@/core/times'
 import type { CalendarEntry } from '../entry'
 
 /** A part of a day in which a variable calendar has events, in minutes from midnight. */
@@ -6,14 +7,12 @@ export interface Window {
   to: number
 }
 
-export const minuteOf = (moment: string) => Number(moment.slice(11, 13)) * 60 + Number(moment.slice(14, 16))
-const twoDigits = (number: number) => String(number).padStart(2, '0')
-export const timeOf = (minute: number) => `${twoDigits(Math.floor(minute / 60))}:${twoDigits(minute % 60)}`
+const minuteOf = (moment: string) => minutesOf(moment.slice(11, 16))
 
 /** Of the stored dates only the time counts. What ends at midnight ends with the day. */
 export const windowsOf = (times: { time_from: string; time_to: string }[]): Window[] =>
   times
-    .map(({ time_from, time_to }) => ({ from: minuteOf(time_from), to: minuteOf(time_to) || 24 * 60 }))
+    .map(({ time_from, time_to }) => ({ from: minuteOf(time_from), to: minuteOf(time_to) || DAY }))
     .sort((a, b) => a.from - b.from)
 
 /** The starts of the slots that fit into a window. */

@@ -2,16 +2,11 @@ import dayjs from 'dayjs'
 import { getRandomColorFromString } from '@/core/colors'
 import { weekday_names_chronological } from '@/core/options'
 import { t } from '@/core/texts'
+import { DAY, minutesOf, timeOf } from '@/core/times'
 import type { EventRepeater } from '@/store/events'
 
-const DAY = 24 * 60
-
 /** A time of the day so many minutes later. It belongs to no date, so that a clock change doesn't move it. */
-export function timeAfter(time: string, minutes: number) {
-  const [hour, minute] = time.split(':').map(Number)
-  const later = (hour! * 60 + minute! + minutes) % DAY
-  return [Math.floor(later / 60), later % 60].map((part) => String(part).padStart(2, '0')).join(':')
-}
+export const timeAfter = (time: string, minutes: number) => timeOf((minutesOf(time) + minutes) % DAY)
 
 export const timesOf = ({ time_from, time_to }: EventRepeater) => [time_from.slice(0, 5), time_to.slice(0, 5)] as const
 

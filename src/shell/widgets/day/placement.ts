@@ -1,4 +1,5 @@
-const DAY = 24 * 60
+import { DAY, minutesOf } from '@/core/times'
+
 /** So many minutes of the scale an entry takes at least, or its texts would not fit. */
 const LEAST = 50
 
@@ -21,7 +22,7 @@ export interface Placed<Entry> {
 function minuteOn(day: string, moment: string) {
   const date = moment.slice(0, 10)
   if (date !== day) return date < day ? 0 : DAY
-  return Number(moment.slice(11, 13)) * 60 + Number(moment.slice(14, 16))
+  return minutesOf(moment.slice(11, 16))
 }
 
 /** Puts the entries of a day side by side where they would cover each other. What ends before `from` isn't shown. */
