@@ -1,5 +1,6 @@
 import { holds, isInGym } from '../service/demo/visits'
 import { expect, holdBack, signIn, test } from './journey'
+import { scan } from './scan'
 
 test('a card at the door is told at the desk, on the way in and out', async ({ page, request, service }) => {
   const gym = service.gyms[0]!
@@ -27,4 +28,39 @@ test('who comes in before the pushes do is at the desk, too', async ({ page, req
   await request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
   listen()
   await expect(page.locator('.beeps').getByText(client.user.name)).toBeVisible()
+})
+
+test('after a check-in by hand the next card is read at once, and a search for it forgets the one before', async ({
+  page,
+  service,
+}) => {
+  const [first, second, third] = service.gyms[0]!.clients.filter(
+    (one) => one.card_number && !isInGym(one) && one.tickets.some(holds),
+  )
+  const field = page.getByPlaceholder('Start typing the client name')
+  const found = page.locator('.search-results .v-list-item--link')
+  const named = (name: string) => page.locator('.beeps').getByText(name)
+
+  await signIn(page)
+  await field.fill(first!.user.name)
+  await expect(found.nth(1)).toBeVisible()
+  await field.press('ArrowDown')
+  await page.keyboard.press('ArrowDown')
+  await expect(found.nth(1)).toBeFocused()
+  await page.keyboard.press('ArrowUp')
+  await found.first().getByRole('button', { name: 'Check-in' }).press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Register manual check-in/out' }).press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().press('Enter')
+  await expect(page.getByRole('dialog')).toBeHidden()
+
+  await scan(page, second!.card_number!)
+  await expect(named(second!.user.name).first()).toBeVisible()
+  expect(isInGym(second!)).toBe(true)
+
+  await page.keyboard.press('Escape')
+  await expect(field).toBeFocused()
+  await scan(page, third!.card_number!)
+  await expect(field).toHaveValue(third!.card_number!)
+  await expect(found).toHaveCount(1)
+  expect(isInGym(third!)).toBe(false)
 })

@@ -1,5 +1,5 @@
 import { goOn, isCode, mayBeCode, patienceWith, QUICK, type Typing } from './rhythm'
-import { createTraces, isSentAgain, isWritable } from './traces'
+import { createTraces, isSentAgain, isWritable, searchAnew } from './traces'
 
 /**
  * The desk's scanner types each code into whatever has the focus, and then Enter or Tab. Here its codes are told from
@@ -69,6 +69,7 @@ function readEnd(event: KeyboardEvent) {
   // is open there.
   if (!taker && isWritable(event.target)) {
     if (event.key === 'Enter') event.preventDefault()
+    if (ended) searchAnew(event.target, ended.typing.text)
     return endRun()
   }
   event.preventDefault()

@@ -27,6 +27,13 @@ function send(target: EventTarget, event: Event) {
   target.dispatchEvent(event)
 }
 
+/** In a search a code takes the place of what was sought before, or of the code before it. */
+export function searchAnew(target: EventTarget | null, code: string) {
+  if (!isField(target) || target.getAttribute('enterkeyhint') !== 'search' || target.value === code) return
+  target.value = code
+  send(target, new Event('input', { bubbles: true }))
+}
+
 /**
  * What typed characters do to the page, until it is clear who types: a text field shows them, but the application
  * hears of it only when no other key follows at once; everything else doesn't get them at all.

@@ -14,8 +14,11 @@ export function useScanner(take: (code: string) => void, isOn = () => true) {
 
 const SETTLING = 50
 
-/** Something that lies over the page. Notices don't count: each check-in brings one. */
-const over = (look = '') => `.v-overlay${look}:not(.v-snackbar)`
+/**
+ * Something that lies over the page. Notices don't count: each check-in brings one. Nor does who was found: the list
+ * stays open after a check-in by hand, when the next card comes.
+ */
+const over = (look = '') => `.v-overlay${look}:not(.v-snackbar, :has(.search-results))`
 /** Where a scan may be meant for. */
 const OTHERS = `input, textarea, [contenteditable="true"], ${over()}`
 const OPEN = over('.v-overlay--active')
