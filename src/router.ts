@@ -26,6 +26,9 @@ export const router = createRouter({
 followDetours(router)
 
 router.beforeEach((to, from) => {
+  // Breadcrumbs and old links end so. The navigation marks, and lists keep, what stands at the address without it.
+  const path = to.path.replace(/(.)\/+$/, '$1')
+  if (path !== to.path) return { path, query: to.query, hash: to.hash }
   navigation.loading = to.path !== from.path
   navigation.broken = false
   return guard(to)
