@@ -109,6 +109,9 @@ test('the navigation lies over the page of a narrow window, which rests until it
   await navigation.getByRole('link', { name: 'Memberships' }).click()
   await expect(page).toHaveURL('/gym/tickets')
   await expect(navigation).toBeHidden()
+  await menu.click()
+  await navigation.getByRole('link', { name: 'Memberships' }).click() // back to the page behind it
+  await expect(navigation).toBeHidden()
 
   await page.setViewportSize({ width: 1440, height: 900 })
   await expect(navigation).toBeVisible()
@@ -197,6 +200,14 @@ test.describe('on a phone', () => {
     await page.goto('/profile')
     await page.getByRole('button', { name: 'Edit profile' }).click()
     await isBelowNotch(page.locator('.v-snackbar__wrapper'))
+  })
+
+  test('breadcrumbs lead to the page that the bar then marks', async ({ page }) => {
+    await signIn(page, 'manager')
+    await page.goto('/gym/clients/1001')
+    await page.locator('.breadcrumbs').getByRole('link', { name: 'Clients' }).click()
+    await expect(page).toHaveURL('/gym/clients')
+    await expect(page.locator('.bottom-bar [aria-current=page]')).toHaveText('Clients')
   })
 
   test('an outage at the start is told from behind the splash screen', async ({ page, service }) => {
