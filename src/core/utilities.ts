@@ -28,7 +28,7 @@ export async function copyToClipboard(text: string): Promise<boolean> {
 export const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
 /** What can be chosen, with what a record has already: a filter or a right may leave that out. */
-export const choicesOf = <Choice extends { id: number }>(offered: Choice[], own: Choice[] = []) => [
+export const choicesOf = <Choice extends { id: number }>(offered: Choice[], own?: Choice[] | null) => [
   ...offered,
-  ...own.filter(({ id }) => !offered.some((one) => one.id === id)),
+  ...(own ?? []).filter(({ id }) => !offered.some((one) => one.id === id)),
 ]

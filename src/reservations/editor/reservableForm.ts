@@ -1,5 +1,4 @@
 import type { useForm } from '@/core/form'
-import type { Option } from '@/core/http'
 import type { Reservable, ReservableBody } from '@/store/reservables'
 
 export type ReservableForm = ReturnType<typeof useForm<ReservableBody>>
@@ -31,12 +30,6 @@ export const newReservable = (): ReservableBody => ({
 /** A deadline as it is chosen; 0 is stored for none. */
 const hoursOf = (stored: number | string | null) => (Number(stored) ? String(Number(stored)) : null)
 const idsOf = (records: { id: number }[] | null) => (records ?? []).map(({ id }) => id)
-
-/** What can be chosen, and what the record has although nobody else gets it any more. */
-export const withOwn = (offered: Option[], own: Option[] | null = []) => [
-  ...offered,
-  ...(own ?? []).filter(({ id }) => !offered.some((one) => one.id === id)),
-]
 
 export const formOf = (record: Reservable): ReservableBody => ({
   ...record,
