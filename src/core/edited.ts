@@ -4,7 +4,7 @@ import { computed, ref, shallowRef } from 'vue'
  * The record of a list that a dialog edits, as it is after the last reload: all its fields are saved at once, and those
  * from before a change would undo it. `edit()` without one makes a new one.
  */
-export function useEdited<Item extends { id: number }>(rows: () => Item[] | undefined) {
+export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined) {
   const isOpen = ref(false)
   const asked = shallowRef<Item>()
   const item = computed(() => asked.value && (rows()?.find(({ id }) => id === asked.value!.id) ?? asked.value))
