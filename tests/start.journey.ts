@@ -41,3 +41,16 @@ test('the client starts without a network', async ({ page, context }) => {
   await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
 })
+
+test('a first question that never gets an answer holds up nothing for long', async ({ page, service }) => {
+  await signIn(page)
+  for (const question of ['/api/v2/user', '/api/v2/manager/dashboard']) {
+    const answerAgain = service.fail(question, 'waiting')
+    const asked = page.waitForRequest(`**${question}`)
+    if (question.endsWith('user')) await page.reload({ waitUntil: 'commit' })
+    await asked
+    await page.evaluate(() => fetch('/version.txt')) // the service has got both
+    answerAgain()
+  }
+  await expect(page.locator('.beep').first()).toBeVisible({ timeout: 15_000 })
+})

@@ -21,7 +21,7 @@ declare global {
     kavoro: {
       config: RuntimeConfig
       /** The page shell has asked already who is signed in. */
-      user?: { who: string | undefined; answer: Promise<unknown> }
+      user?: { who: string | undefined; answer: Promise<unknown>; giveUp: () => void }
     }
   }
 }

@@ -62,8 +62,9 @@ export async function requestSignOut(strategy: Strategy, timeout?: number) {
 async function takeFirstAnswer(timeout: number) {
   const { user } = window.kavoro
   delete window.kavoro.user
-  if (!user || user.who !== whoIsIn()) return undefined
-  const answer = await Promise.race([user.answer, new Promise((resolve) => setTimeout(resolve, timeout))])
+  if (!user) return undefined
+  setTimeout(user.giveUp, user.who === whoIsIn() ? timeout : 0) // the browser holds back the same question until then
+  const answer = await user.answer
   const isMeant = user.who === whoIsIn() && (answer as UserAnswer | undefined)?.user
   return isMeant ? (answer as UserAnswer) : undefined
 }

@@ -51,8 +51,11 @@ export interface ExpiringTicket {
 }
 
 export const useDashboard = defineStore('dashboard', () => ({
-  getDashboardInfo: (): Answer<{ beeps: Beep[]; unfinished_beeps: Beep[]; beep_requests: BeepRequest[] }> =>
-    http.get('api/v2/manager/dashboard'),
+  getDashboardInfo: ([patience]: [patience?: number] = []): Answer<{
+    beeps: Beep[]
+    unfinished_beeps: Beep[]
+    beep_requests: BeepRequest[]
+  }> => http.get('api/v2/manager/dashboard', { timeout: patience }),
 
   getDashboardMisc: (): Answer<{
     latest_events: UpcomingEvent[]

@@ -6,8 +6,13 @@ import type { Beep } from '@/store/beeps'
 import { useDashboard } from '@/store/dashboard'
 import { putFirst } from '../timeline/timeline'
 
+/** One question that gets lost must not leave the desk empty: browsers hold back the next one until it is given up. */
+const PATIENCE = 10_000
+/** After a failure, for a slow line. */
+const MORE_PATIENCE = 30_000
+
 let ahead: ReturnType<typeof ask> | undefined
-const ask = () => useDashboard().getDashboardInfo()
+const ask = (patience = PATIENCE) => useDashboard().getDashboardInfo([patience])
 
 /** At the client's start the answer is on its way while the first screen, which alone takes it, is built. */
 export function askAhead() {
@@ -21,6 +26,7 @@ export function askAhead() {
  */
 export function useDesk() {
   const underway = new Set<Beep[]>()
+  let patience = PATIENCE
   useBus('notification:PipNotification', (push) => {
     for (const pushed of underway) pushed.push(push as unknown as Beep)
   })
@@ -31,10 +37,13 @@ export function useDesk() {
     try {
       const first = isDrawn.value ? undefined : ahead
       ahead = undefined
-      const { data } = await (first ?? ask())
+      const { data } = await (first ?? ask(patience))
       await until(isDrawn).toBe(true)
       const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps)
       return { ...data, beeps: withPushed(data.beeps), unfinished_beeps: withPushed(data.unfinished_beeps) }
+    } catch (error) {
+      patience = MORE_PATIENCE
+      throw error
     } finally {
       underway.delete(pushed)
     }
