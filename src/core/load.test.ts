@@ -121,8 +121,8 @@ describe('what the service owes', () => {
   }
   beforeEach(() => void vi.useFakeTimers())
 
-  it('is asked again by itself, ever less often, and its failure told once', async () => {
-    let answer: Reply = { status: 500 }
+  it.each([500, 429])('is asked again by itself, ever less often, and its failure told once (%i)', async (status) => {
+    let answer: Reply = { status }
     const { sent, onFailure, notes } = owed(() => answer)
     await vi.advanceTimersByTimeAsync(10_000)
     expect(sent).toHaveLength(3)

@@ -1,6 +1,9 @@
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { isOutage } from './http'
+import { isOutage, statusOf } from './http'
 import { useRetry } from './retry'
+
+/** The service failed, or was asked too often. */
+const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
 
 interface Options<Question> {
   /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */
@@ -55,8 +58,8 @@ export function useLoad<Data, Question = true>(
       if (isOver || mine !== newest) return
       if (isFormer) data.value = undefined
       failure.value = error
-      if (isOutage(error)) retry.later()
-      if (!isRetry || !isOutage(error)) onFailure?.(error)
+      if (isOwed(error)) retry.later()
+      if (!isRetry || !isOwed(error)) onFailure?.(error)
     } finally {
       if (mine === newest) loading.value = false
     }

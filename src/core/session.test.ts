@@ -56,7 +56,7 @@ it('rejects a sign-in that leaves nobody signed in, and stores no kiosk flag', a
   expect([session.loggedIn, storage.getLocal('standalone')]).toEqual([false, undefined])
 })
 
-it.each([503, 500, 'silence'] as const)(
+it.each([503, 500, 429, 'silence'] as const)(
   'keeps the person through an outage (%s), also over a restart',
   async (outage) => {
     service()

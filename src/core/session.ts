@@ -38,6 +38,9 @@ export function expiryOf(token: string, now = Date.now()): number {
   return now + TOKEN_LIFETIME
 }
 
+/** Whether a question for the user failed since nobody is signed in. A service that has no time says nothing about that. */
+export const endsSession = (error: unknown) => [undefined, 401, 403].includes(statusOf(error))
+
 /**
  * Who is signed in, and how: in a browser by the service's cookies (`cookieSession`), in the phone shell by a token
  * (`kavoroLocal`). An outage never ends a session; only the service's own refusal, an expired token or a person does.
@@ -130,7 +133,7 @@ export const useSession = defineStore('auth', () => {
       if (asked === state()) return accept(answer)
     } catch (error) {
       const isLate = asked !== state()
-      const copy = !isLate && isOutage(error) && (await readCopy().catch(() => undefined))
+      const copy = !isLate && !endsSession(error) && (await readCopy().catch(() => undefined))
       const isSame = copy && (!user.value || user.value.id === copy.id)
       if (isSame && asked === state() && !loggedIn.value) setUser(copy)
       if (!isLate || statusOf(error) === undefined) throw error
@@ -154,10 +157,9 @@ export const useSession = defineStore('auth', () => {
     if (isExpired()) reset()
     if (!check()) return
     await fetchUser(SHORT_PATIENCE).catch((error) => {
-      const status = statusOf(error)
-      if (status === undefined || status === 401 || status === 403) reset()
+      if (endsSession(error)) reset()
       // Not the error itself: it holds the request, and so the token.
-      if (status !== 401) console.error('The signed-in user could not be fetched', String(error))
+      if (statusOf(error) !== 401) console.error('The signed-in user could not be fetched', String(error))
     })
   }
 

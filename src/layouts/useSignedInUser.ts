@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import { bridge } from '@/core/bridge'
 import { bus, useBus } from '@/core/bus'
 import { statusOf } from '@/core/http'
-import { useSession } from '@/core/session'
+import { endsSession, useSession } from '@/core/session'
 import { useBackup } from '@/store/backup'
 import { leadBack } from './detour'
 import { useOutage } from './useOutage'
@@ -32,7 +32,7 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
 
   function fail(error: unknown) {
     const status = statusOf(error)
-    if (status === undefined || status === 401 || status === 403) bus.emit('logoutFromApplication')
+    if (endsSession(error)) bus.emit('logoutFromApplication')
     if (status !== undefined) backup.serverStatus = status
   }
 
