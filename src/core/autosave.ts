@@ -47,8 +47,8 @@ interface Options<Value> {
 }
 
 /**
- * A value that saves itself: once it has rested, and at once when its screen or the page closes. Every field of every record has
- * one of its own, so that no change waits for another or takes its place.
+ * A value that saves itself: once it has rested, and at once when its screen or the page closes. Every field of every
+ * record has one of its own, so that no change waits for another or takes its place.
  */
 export function useAutosave<Value>({ source, save, pause = PAUSE, insists = false }: Options<Value>) {
   const value = shallowRef(source())
