@@ -4,6 +4,7 @@ import type { Component } from 'vue'
 import DateField from './DateField.vue'
 import NumberField from './NumberField.vue'
 import TextsField from './TextsField.vue'
+import TimeField from './TimeField.vue'
 
 const percent = { min: 0, max: 100 }
 const past = { max: '2026-03-31' }
@@ -27,6 +28,10 @@ it.each<[string, Component, object, string, unknown, string]>([
   await flushPromises()
   expect(take.mock.lastCall).toEqual([value])
   expect(wrapper.get('.v-messages').text()).toContain(message)
+})
+
+it.each([null, ''])('shows a time that is not set yet as none, not as midnight: %j', (modelValue) => {
+  expect(mount(TimeField, { props: { modelValue } }).get('input').element.value).toBe('')
 })
 
 it('takes a text that is still being typed, once', async () => {

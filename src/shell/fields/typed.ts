@@ -9,10 +9,12 @@ export function useTyped<Value>(
   { read, write }: { read: (text: string) => Value | undefined; write: (value: Value) => string },
 ) {
   const meant = (text: string) => (text.trim() ? read(text) : undefined) ?? null
-  const shown = () => (model.value === null || model.value === undefined ? '' : write(model.value))
+  /** What forms and the service leave out is null, missing or an empty text. */
+  const given = () => (model.value === undefined || model.value === '' ? null : model.value)
+  const shown = () => (given() === null ? '' : write(given()!))
   const text = ref(shown())
-  watch(model, (value) => {
-    if (meant(text.value) !== (value ?? null)) text.value = shown()
+  watch(given, (value) => {
+    if (meant(text.value) !== value) text.value = shown()
   })
 
   return {
