@@ -1,0 +1,37 @@
+import { mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { h, nextTick, ref, useTemplateRef } from 'vue'
+import { useHasMoved } from './useHasMoved'
+
+beforeEach(() => void vi.useFakeTimers())
+
+it.each([
+  ['somebody comes in', ['Cyril', 'Anna', 'Boris'], true],
+  ['somebody comes once more', ['Boris', 'Anna'], true],
+  ['somebody leaves', ['Anna'], true],
+  ['the list goes on', ['Anna', 'Boris', 'Cyril', 'Dana'], false],
+])('rests for a moment when %s: %3$s', async (_, next, moves) => {
+  const names = ref(['Anna', 'Boris'])
+  const desk = mount({
+    setup() {
+      const hasMoved = useHasMoved(useTemplateRef<HTMLElement>('desk'))
+      return () =>
+        h('div', { ref: 'desk', class: { moved: hasMoved.value } }, [
+          h(
+            'ol',
+            names.value.map((name) => h('li', { key: name }, name)),
+          ),
+        ])
+    },
+  })
+  const isMoved = () => desk.classes('moved')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(isMoved()).toBe(false)
+
+  names.value = next
+  await nextTick()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(isMoved()).toBe(moves)
+  await vi.advanceTimersByTimeAsync(400)
+  expect(isMoved()).toBe(false)
+})

@@ -1,0 +1,33 @@
+import { refAutoReset, useMutationObserver } from '@vueuse/core'
+import type { Ref } from 'vue'
+
+/** Nobody sees faster that a list has moved, and aims anew. */
+const REACTION = 350
+
+const isRow = (node: Node | null) => node instanceof HTMLLIElement
+
+/** Those that a list goes on with move none of the others. */
+function movesOthers(changes: MutationRecord[]) {
+  const added = new Set(changes.flatMap(({ addedNodes }) => [...addedNodes]))
+  const stoodThere = (node: Element | null) => isRow(node) && !added.has(node!)
+  return (
+    changes.some(({ removedNodes }) => [...removedNodes].some(isRow)) ||
+    [...added].some((node) => isRow(node) && stoodThere((node as Element).nextElementSibling))
+  )
+}
+
+/**
+ * Whether a list there has just moved, as with everybody who comes in. A press right then was meant for what stood there
+ * before: it would open another person's bill, or let the wrong one in.
+ */
+export function useHasMoved(place: Ref<HTMLElement | null>) {
+  const hasMoved = refAutoReset(false, REACTION)
+  useMutationObserver(
+    place,
+    (changes) => {
+      if (movesOthers(changes)) hasMoved.value = true
+    },
+    { childList: true, subtree: true },
+  )
+  return hasMoved
+}
