@@ -90,14 +90,14 @@ it('waits with saving while the birth date is half typed', async () => {
   storage.remove('clients-bornAtType')
 })
 
-it('stays while it saves, so that a refusal finds what was typed', async () => {
+it('stays while it saves, so that a refusal finds what was typed, and stands beside it', async () => {
   await open()
   await field('Name and surname').setValue('Eva Malá')
   let refuse = () => {}
+  const data = { errors: { login_email: ['Somebody has this address.'] } }
   useClients().storeClient = () =>
     new Promise(
-      (_, reject) =>
-        (refuse = () => reject(new AxiosError('', '', undefined, null, { status: 422, data: {} } as never))),
+      (_, reject) => (refuse = () => reject(new AxiosError('', '', undefined, null, { status: 422, data } as never))),
     )
   await page.get('form').trigger('submit')
   await page.get('form').trigger('keydown', { key: 'Escape' })
@@ -105,6 +105,9 @@ it('stays while it saves, so that a refusal finds what was typed', async () => {
   await flushPromises()
   expect(field('Name and surname').element.value).toBe('Eva Malá')
   expect(page.get('.v-overlay').classes()).toContain('v-overlay--active')
+  expect(page.get('.v-input--error').text()).toMatch(/^Email.*Somebody has this address\.$/)
+  await field('Email').setValue('eva@mail.example')
+  expect(page.find('.v-input--error').exists()).toBe(false)
   await page.get('form').trigger('keydown', { key: 'Escape' })
   expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
 })

@@ -20,7 +20,7 @@ function copy<Value>(value: Value): Value {
 }
 
 /** A refusal as the fields show it: the messages by the fields' names. */
-function refusals(error: unknown): Record<string, string[]> {
+export function refusals(error: unknown): Record<string, string[]> {
   const errors = errorsOf(error)
   if (!errors || Array.isArray(errors)) return {}
   return Object.fromEntries(Object.entries(errors).map(([key, messages]) => [key, [messages].flat()]))
