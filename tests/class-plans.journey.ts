@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 
 test.use({ timezoneId: 'Europe/Bratislava' })
 
@@ -25,15 +25,13 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   await expect(rows.last()).toContainText('1 closest Sunday (01:30 - 02:30)')
   await expect(rows.last().getByRole('button', { name: 'Automatically sign in' })).toBeDisabled()
   // The list of templates comes late, and whoever opens it again at once still sees what was saved.
-  await page.route(/\/events\/templates\//, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1500))
-    await route.continue()
-  })
+  const release = await holdBack(page, /\/events\/templates\//)
   await page.getByRole('button', { name: 'Save and apply' }).click()
   await expect(rows).toHaveCount(0)
 
   await open()
   await expect(rows).toHaveCount(2)
+  release()
   await rows.last().getByRole('button', { name: 'Automatically sign in' }).click()
   await page.getByRole('combobox', { name: 'Start typing the client' }).fill('lišk')
   await page.getByRole('option').first().click()
