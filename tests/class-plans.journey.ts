@@ -30,8 +30,8 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   await expect(rows).toHaveCount(0)
 
   await open()
-  await expect(rows).toHaveCount(2)
   release()
+  await expect(rows).toHaveCount(2)
   await rows.last().getByRole('button', { name: 'Automatically sign in' }).click()
   await page.getByRole('combobox', { name: 'Start typing the client' }).fill('lišk')
   await page.getByRole('option').first().click()
