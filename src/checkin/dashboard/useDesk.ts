@@ -1,6 +1,6 @@
 import { until } from '@vueuse/core'
 import { useBus } from '@/core/bus'
-import { isDrawn } from '@/core/drawn'
+import { isFrameDrawn } from '@/core/drawn'
 import { useLoad } from '@/core/load'
 import type { Beep } from '@/store/beeps'
 import { useDashboard } from '@/store/dashboard'
@@ -35,10 +35,10 @@ export function useDesk() {
     const pushed: Beep[] = []
     underway.add(pushed)
     try {
-      const first = isDrawn.value ? undefined : ahead
+      const first = isFrameDrawn.value ? undefined : ahead
       ahead = undefined
       const { data } = await (first ?? ask(patience))
-      await until(isDrawn).toBe(true)
+      await until(isFrameDrawn).toBe(true)
       const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps)
       return { ...data, beeps: withPushed(data.beeps), unfinished_beeps: withPushed(data.unfinished_beeps) }
     } catch (error) {
