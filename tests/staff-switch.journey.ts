@@ -6,7 +6,7 @@ const whoIsIn = (page: Page) => page.locator('.profile-name')
 
 async function openSwitch(page: Page) {
   await whoIsIn(page).click()
-  await page.getByRole('button', { name: 'Switch account' }).last().click()
+  await page.locator('.v-menu').getByRole('button', { name: 'Switch account' }).click()
   const dialog = dialogOf(page)
   await expect(dialog.getByRole('radio')).toHaveCount(2)
   return dialog
@@ -17,6 +17,10 @@ test('a colleague takes over the desk with the right password only', async ({ pa
   await page.goto('/profile')
   const dialog = await openSwitch(page)
   const notice = page.locator('.v-snackbar__content')
+  await expect(dialog.getByLabel('Password', { exact: true })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(dialog).toBeHidden()
+  await openSwitch(page)
   await expect(dialog.getByLabel('Martin Hudák')).toBeChecked()
   await dialog.getByLabel('Simona Kučerová').check()
 

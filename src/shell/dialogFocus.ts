@@ -21,8 +21,8 @@ export function guideDialogFocus() {
     openDialogs.add(dialog)
 
     const first = dialog.querySelector<Observed>('[autofocus]')
-    // Nobody has chosen a field yet. Out of a closing menu the kit leads to the first button.
-    if (!(target as Element).matches('input, textarea, [contenteditable]')) first?.focus()
+    // Nobody has chosen a field yet. Out of a closing menu the kit leads to the first button or choice.
+    if (!(target as Element).matches('input:not([type="radio"]), textarea, [contenteditable]')) first?.focus()
     if (first && !document.activeElement?.matches('.v-overlay__content')) forgetAutofocus(first)
 
     const closing = new MutationObserver(() => {
