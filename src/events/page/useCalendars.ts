@@ -64,7 +64,6 @@ export function useCalendars() {
     selectedTrainer,
     tabs: computed(() => shown.value.map((calendar) => ({ key: keyOf(calendar.id), calendar }))),
     activeCalendar,
-    isVariable: computed(() => activeCalendar.value?.type === 'variable'),
     /** A personal calendar's own, else the chosen one. */
     activeTrainer: computed(() => trainerWith(activeCalendar.value?.trainer_id || selectedTrainer.value)),
   }

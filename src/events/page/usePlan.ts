@@ -45,8 +45,7 @@ function createPlan() {
     allTemplates.value.filter(({ event_calendar_id }) => event_calendar_id === calendar.id)
 
   const reloadEvents = useDebounceFn(entries.events.load, 100)
-  const reload = () => Promise.all([calendars.list.load(), templates.load(), reloadEvents()])
-  useBus('initItems', reload)
+  useBus('initItems', () => Promise.all([calendars.list.load(), templates.load(), reloadEvents()]))
   useBus('reloadEvents', reloadEvents)
   useBus('reloadEventTemplates', templates.load)
 
@@ -75,7 +74,6 @@ function createPlan() {
     allowedTickets: computed(() => templates.data?.allowedTickets ?? []),
     locks: computed(() => templates.data?.locks ?? []),
     tile,
-    reload,
     reloadEvents,
   })
 }
