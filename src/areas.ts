@@ -22,6 +22,7 @@ type DialogName =
   | 'WordlinePrintDialog'
   | 'EntrySpecialCardBottomSelect'
   | 'SerialApiWrapper'
+  | 'UpBalanseaBackgroundWrapper'
   | 'NfcCardScanner'
   | 'PresentationCheckInWrapper'
 

@@ -6,6 +6,7 @@ export default {
   },
   dialogs: {
     LockerChangeMenu: () => import('./lockers/LockerChangeMenu.vue'),
+    UpBalanseaBackgroundWrapper: () => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue'),
   },
   quickMenus: {
     doors: () => import('./DoorsMenu.vue'),
