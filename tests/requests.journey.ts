@@ -22,3 +22,21 @@ test('reception lets somebody in who asks with the phone, and refuses another on
   await count.click()
   await expect(page.getByRole('link', { name: `${first!.user.name} Check-in a few seconds ago` })).toBeVisible()
 })
+
+test('pressing several times lets in only the one who stood there', async ({ page, service }) => {
+  const [first, second] = beepRequests(service.gyms[0]!).map(({ requestable }) => requestable)
+  await signIn(page, 'manager')
+  await page.locator('.beep-request button').first().waitFor()
+  await page.evaluate(async () => {
+    const { x, y } = document.querySelector('.beep-request button')!.getBoundingClientRect()
+    const count = () => document.querySelectorAll('.beep-request').length
+    // Until the next one has taken the place, and a few times more.
+    for (let more = 3, before = count(); more; more -= Number(count() < before)) {
+      ;(document.elementFromPoint(x + 20, y + 10) as HTMLElement).click()
+      await new Promise((resolve) => setTimeout(resolve, 20))
+    }
+  })
+  await expect(page.locator('.beep').first()).toContainText(first!.user.name)
+  await expect(page.locator('.beep-request')).toHaveCount(1)
+  await expect(page.locator('.beep-request')).toContainText(second!.user.name)
+})
