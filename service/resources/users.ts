@@ -53,7 +53,9 @@ export default {
     return done()
   }),
 
-  'PUT api/v2/user/profile': takes('name! email username', ({ person, body }) => {
+  'PUT api/v2/user/profile': takes('name! email username', ({ service, person, body }) => {
+    const isTaken = service.people.some((other) => other !== person && other.email && other.email === body.email)
+    if (isTaken) return refuse({ email: ['This e-mail address belongs to somebody else.'] })
     Object.assign(person, body)
     return done()
   }),
