@@ -34,7 +34,7 @@ test('after a check-in by hand the next card is read at once, and a search for i
   page,
   service,
 }) => {
-  const [first, second, third] = service.gyms[0]!.clients.filter(
+  const [first, second, third, fourth] = service.gyms[0]!.clients.filter(
     (one) => one.card_number && !isInGym(one) && one.tickets.some(holds),
   )
   const field = page.getByPlaceholder('Start typing the client name')
@@ -50,12 +50,14 @@ test('after a check-in by hand the next card is read at once, and a search for i
   await page.keyboard.press('ArrowUp')
   await found.first().getByRole('button', { name: 'Check-in' }).press('Enter')
   await page.getByRole('dialog').getByRole('button', { name: 'Register manual check-in/out' }).press('Enter')
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().press('Enter')
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByRole('dialog').getByText('Membership active')).toBeVisible()
 
-  await scan(page, second!.card_number!)
+  await scan(page, second!.card_number!) // with the dialog open
   await expect(named(second!.user.name).first()).toBeVisible()
-  expect(isInGym(second!)).toBe(true)
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await scan(page, fourth!.card_number!) // with the list of who was found
+  await expect(named(fourth!.user.name).first()).toBeVisible()
+  expect([second, fourth].map((client) => isInGym(client!))).toEqual([true, true])
 
   await page.keyboard.press('Escape')
   await expect(field).toBeFocused()

@@ -109,6 +109,8 @@ export type Events = {
   showDotyposPrintApprovalStatus: [paymentId: number, amount: number]
 
   // ---- The check-ins ----
+  /** A card that came while something lay over the desk. */
+  scanAtDesk: string
   fireConfetti: void
   /** Empties every timeline. */
   'livepip:clear': void

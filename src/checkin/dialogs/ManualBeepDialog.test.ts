@@ -5,6 +5,7 @@ import { bus, type SocketNotification } from '@/core/bus'
 import { useRoot } from '@/store'
 import { aBeep } from '../../../tests/aBeep'
 import { fakeService, type Reply } from '../../../tests/fakeService'
+import { typeCode } from '../../../tests/typeCode'
 import ManualBeepDialog from './ManualBeepDialog.vue'
 
 const CALL = 'GET api/v2/manager/beep/manual/5'
@@ -71,6 +72,20 @@ it.each<[what: string, reply: Reply, message: unknown]>([
   expect(told.mock.calls).toEqual([[message]])
   await press()
   expect(sent).toHaveLength(2)
+})
+
+it("hands the next member's card to the desk once the check-in is done", async () => {
+  const scanned = vi.fn()
+  bus.on('scanAtDesk', scanned)
+  const { answer } = await open()
+  await typeCode('10042001')
+  await press()
+  await answer(accepted)
+  await typeCode('10042002')
+  expect([scanned.mock.calls.length, text()]).toEqual([0, expect.stringContaining('Check-in is being recorded')])
+  await push(5, 'Eva')
+  await typeCode('10042003')
+  expect(scanned.mock.calls).toEqual([['10042003']])
 })
 
 it('closes with the answer when nothing can be pushed', async () => {
