@@ -2,6 +2,7 @@ import { statusToColor } from '@/core/beeps'
 import { bus, type Events, type SocketNotification } from '@/core/bus'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
+import { playBeep } from '@/core/utilities'
 
 interface CheckIn extends SocketNotification {
   user: { name: string }
@@ -13,8 +14,6 @@ interface CheckIn extends SocketNotification {
   locker_number?: number
   show_small_notification?: boolean
 }
-
-const playSound = () => new Audio('/audio/beep.mp3').play().catch(() => {}) // the browser may want a click first
 
 /** Tells it on the desktop, so that it is seen beside other windows, too. */
 async function announce(title: string, body: string) {
@@ -46,7 +45,7 @@ function announceCheckIn(push: CheckIn) {
     beepNotificationSettings === 'always' ||
     (beepNotificationSettings === 'inactive_membership' && push.status === 'notActive')
   )
-    playSound()
+    playBeep()
   if (hasProducts && push.products == null) bus.emit('getSidebarInfo')
   bus.emit('notifyBeepPerformed', [text, statusToColor(push.status)])
   announce(push.user.name, text)
@@ -61,7 +60,7 @@ const handlers: Record<string, (push: any) => void> = {
   BeepRequestNotification({ action, beep_request }) {
     if (action !== 'add') return // withdrawn
     const text = `${t('new_beep_request')} ${beep_request.requestable.user.name}`
-    playSound()
+    playBeep()
     announce(t('new_beep_request'), text)
     bus.emit('notifyBeepRequested', [text])
   },
@@ -88,7 +87,7 @@ const handlers: Record<string, (push: any) => void> = {
 
   NoTicketsNotification({ client_name }) {
     announce(client_name, t('client_does_not_have_charged_ticket'))
-    playSound()
+    playBeep()
   },
 
   CardNotification({ new: isNew, no_redirect, uuid }) {
