@@ -68,7 +68,7 @@ test('the navigation shows what the account may open', async ({ page }) => {
   await expect(navigation.getByText('Settings')).toBeHidden()
 })
 
-test('the navigation is open where the page is, and Escape closes only the menu opened from it', async ({ page }) => {
+test('the navigation is open where the page is, and Escape closes only what was opened from it', async ({ page }) => {
   await page.setViewportSize({ width: 820, height: 1100 })
   await signIn(page, 'owner')
   await page.goto('/gym/warehouse/suppliers')
@@ -83,6 +83,12 @@ test('the navigation is open where the page is, and Escape closes only the menu 
   await page.keyboard.press('Escape')
   await expect(choice).toBeHidden()
   await expect(calendars).toBeFocused()
+
+  await navigation.getByRole('button', { name: 'Add new client' }).press('Enter')
+  await expect(page.getByRole('dialog').getByText('Register the client').first()).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(navigation).toBeVisible()
 })
 
 test('the navigation lies over the page of a narrow window, which rests until it is closed', async ({ page }) => {
