@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { createRouter, createMemoryHistory } from 'vue-router'
 import { expect, it, vi } from 'vitest'
-import { reactive } from 'vue'
+import { h, reactive } from 'vue'
 import { storage } from '@/core/storage'
 import { nextSort, sorted, type Column } from './columns'
 import RecordsTable from './RecordsTable.vue'
@@ -21,7 +21,7 @@ const columns: Column<Drink>[] = [
   { key: 'price', text: 'price', align: 'end' },
 ]
 
-function show(props: object = {}) {
+function show(props: object = {}, slots: Record<string, () => unknown> = {}) {
   const source = reactive({
     data: drinks as Drink[] | undefined,
     loading: false,
@@ -31,6 +31,7 @@ function show(props: object = {}) {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const table = mount(RecordsTable, {
     props: { source, columns, ...props } as never,
+    slots: slots as never,
     global: { plugins: [router] },
     attachTo: document.body,
   })
@@ -79,12 +80,12 @@ it('shows that it waits, failed or is empty, and keeps the rows through a reload
 
 it('opens a record by its row, and leaves the buttons in it alone', async () => {
   const onOpen = vi.fn()
-  const onDelete = vi.fn()
-  const { table } = show({ onOpen })
-  await table.get('tbody td:last-child').trigger('click')
+  const { table } = show({ onOpen }, { actions: () => h('button', 'Delete') })
+  await table.get('tbody .record-actions button').trigger('click')
+  expect(onOpen).not.toHaveBeenCalled()
+  await table.get('tbody td:nth-child(2)').trigger('click')
   await table.get('.record-name').trigger('click')
   expect(onOpen.mock.calls).toEqual([[drinks[0]], [drinks[0]]])
-  expect(onDelete).not.toHaveBeenCalled()
 })
 
 it('leaves paging, sorting and searching to the service when that has more', async () => {
