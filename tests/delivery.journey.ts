@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('a delivery is booked by unit and without VAT, and shows among the movements of the stock', async ({
@@ -57,4 +57,26 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await page.getByRole('tab', { name: 'Whey protein' }).click()
   await expect(page.locator('.records-table tbody tr').first()).toContainText(/3 \(3\sk?g\).*Manual transaction/)
   expect(service.gyms[0]!.products.find(({ name }) => name === 'Oat milk')?.sum).toBe(1)
+})
+
+test('a piece that is scanned while a delivery is being saved belongs to the next one', async ({ page, service }) => {
+  const water = service.gyms[0]!.products.find(({ name }) => name.startsWith('Mineral water'))!
+  const stock = water.sum
+  await signIn(page)
+  await page.goto('/gym/warehouse/receipt-cards')
+  await page.getByRole('button', { name: 'Add movement' }).click()
+  const count = page.getByRole('dialog').getByLabel('Count', { exact: true })
+  await expect(page.getByRole('combobox', { name: 'Add a product' })).toBeEnabled()
+  await scan(page, water.identification!)
+  await expect(count).toBeFocused()
+
+  const release = await holdBack(page, '**/warehouse/receipt-cards')
+  await page.getByRole('button', { name: 'Save and add another' }).click()
+  await scan(page, water.identification!)
+  await scan(page, water.identification!)
+  release()
+  await expect(count).toHaveValue('2')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(water.sum).toBe(stock + 3)
 })

@@ -6,11 +6,12 @@ const FIRST = 20
 
 /**
  * The rows of a long list in steps, each after the last one is painted: those in sight are there at once, and clicks
- * get through while the others follow. Later pages come whole, so that nothing moves under the pointer.
+ * get through while the others follow. Later pages come whole, so that nothing moves under the pointer, and so does a
+ * row that somebody adds, who types in it at once.
  */
 export function useRowsInSteps<Row>(rows: () => Row[]) {
   const count = ref(FIRST)
-  const shown = computed(() => rows().slice(0, count.value))
+  const shown = computed<Row[]>((former) => rows().slice(0, Math.max(count.value, (former?.length ?? 0) + 1)))
   const showMore = () => (count.value *= 2) // each step goes over all former rows again, so there must be few
 
   watch(
