@@ -8,6 +8,7 @@ it.each([
   ['dozen', 5, '-5'],
   ['0.3', 0.1, '+0.2'],
   ['4', null, '+4'],
+  ['1 200', 1000, '+200'],
 ])('a count of "%s" changes a stock of %s by %s', (text, stock, change) =>
   expect(writeChange(text, stock)).toBe(change),
 )

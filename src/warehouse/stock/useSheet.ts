@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { bus, useBus } from '@/core/bus'
+import { isRefusal } from '@/core/http'
 import { useLoad } from '@/core/load'
 import { useWorksOn } from '@/core/outage'
 import { t } from '@/core/texts'
@@ -35,7 +36,10 @@ export function useSheet(id: string) {
     key: `stocktaking-${id}`,
     stored: (productId) => counted.value.get(productId) ?? '',
     async save(productId, text) {
-      await store.upsertProduct([id, productId, text])
+      await store.upsertProduct([id, productId, text.replace(/\s/g, '')]).catch((error) => {
+        if (isRefusal(error)) sheet.load() // somebody else may have finished it
+        throw error
+      })
       saved.value = [...saved.value, [productId, text]]
     },
   })
