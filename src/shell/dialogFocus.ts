@@ -59,3 +59,9 @@ export const restClosingDialogs = () =>
     },
     { capture: true },
   )
+
+/** What is typed into a field that looks things up replaces the chosen one: for 3 days in place of 1 it found 13. */
+export const replaceChosen = () =>
+  document.addEventListener('focusin', ({ target }) => {
+    if ((target as Element).matches('.v-autocomplete input')) (target as HTMLInputElement).select()
+  })

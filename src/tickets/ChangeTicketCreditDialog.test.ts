@@ -1,6 +1,6 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { Ticket } from '@/store/client-tickets'
 import type { Client } from '@/store/clients'
 import { fakeService } from '../../tests/fakeService'
@@ -40,6 +40,15 @@ it('takes and gives whole entries within what the pass holds', async () => {
   const sent = await open(pass)
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call: CREDIT, body: { action: 'minus', credit: '27.00', count: 1 } })
+})
+
+it('replaces the chosen number by what is typed: 3 in place of 1 are not 13', async () => {
+  await open(pass)
+  const { element } = field('Number of entries')
+  const replace = vi.spyOn(element, 'select')
+  element.blur()
+  element.focus()
+  expect(replace).toHaveBeenCalled()
 })
 
 it.each([
