@@ -1,4 +1,6 @@
+import { isInGym, refusalOf } from '../service/demo/visits'
 import { expect, signIn, test } from './journey'
+import { scan } from './scan'
 
 test.describe('after a new build', () => {
   test.use({ serviceWorkers: 'block' }) // it would answer from its cache
@@ -53,4 +55,14 @@ test('a first question that never gets an answer holds up nothing for long', asy
     answerAgain()
   }
   await expect(page.locator('.beep').first()).toBeVisible({ timeout: 15_000 })
+})
+
+test('a card scanned while nothing is pushed yet shows at the desk', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find((one) => !isInGym(one) && !refusalOf(gym, one))!
+  service.fail('broadcasting', 'waiting')
+  await signIn(page)
+  await expect(page.getByText('Scan the barcode on the client card')).toBeVisible()
+  await scan(page, client.uuid)
+  await expect(page.locator('.beep').first()).toContainText(client.user.name, { timeout: 8_000 })
 })

@@ -14,11 +14,14 @@ function noteFailure() {
   useRoot().socketConnectPerformed = true
 }
 
+/** While it keeps silent nothing is pushed, and nobody knows. */
+const PATIENCE = 10_000
+
 /** Asks the service whether this person may listen to a private channel. */
 async function authorise(socketId: string, channel: string) {
   const prefix = useSession().strategy === 'kavoroLocal' ? 'api/' : ''
   const form = new URLSearchParams({ socket_id: socketId, channel_name: channel })
-  return (await http.post(`${prefix}broadcasting/auth`, form)).data
+  return (await http.post(`${prefix}broadcasting/auth`, form, { timeout: PATIENCE })).data
 }
 
 /**
@@ -56,6 +59,7 @@ export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
   client.connection.bind('unavailable', noteFailure)
   client.connection.bind('failed', noteFailure)
   client.connection.bind('state_change', ({ current }: { current: string }) => {
+    if (current !== 'connected') useRoot().hearsPushes = false
     if (current === 'disconnected') useRoot().socketConnected = false
   })
   return client
@@ -68,6 +72,7 @@ export function closeGlobalWebSocket() {
   request++
   client?.connection.unbind()
   client?.disconnect()
+  useRoot().hearsPushes = false
   client = undefined
 }
 
@@ -87,7 +92,7 @@ export function subscribeUser(
     if (isNotification) onPush(push as SocketNotification)
   })
   channel.bind('pusher:subscription_succeeded', () => {
-    useRoot().socketConnected = true
+    useRoot().socketConnected = useRoot().hearsPushes = true
     onListening()
   })
   channel.bind('pusher:subscription_error', () => {

@@ -24,7 +24,10 @@ export const useRoot = defineStore('index', () => ({
   myGym: shallowRef<Gym | null>(null),
   /** The signed-in copy of the gym's settings, typed: read them through the switches. */
   gymSettings: shallowRef<Partial<GymSettings>>({}),
+  /** People are told of it only when it lasts. */
   socketConnected: ref(true),
+  /** Pushes come at this very moment. */
+  hearsPushes: ref(false),
   /** A connection attempt of the web socket has failed at least once. */
   socketConnectPerformed: ref(false),
   /** An operator of the service works in a gym as its owner. */

@@ -13,6 +13,7 @@ const told = vi.fn()
 
 beforeEach(() => {
   told.mockClear()
+  useRoot().hearsPushes = true
   bus.on('notifyActionError', told)
 })
 
@@ -92,7 +93,7 @@ it('closes with the answer when nothing can be pushed', async () => {
   const { answer } = await open()
   const done = vi.fn()
   bus.on('notifyActionSuccess', done)
-  useRoot().socketConnected = false
+  useRoot().hearsPushes = false
   await press()
   await answer(accepted)
   expect(done).toHaveBeenCalledOnce()

@@ -16,7 +16,7 @@ it.each<[what: string, isConnected: boolean, success: boolean, reloads: number]>
     'GET api/v2/manager/clients/5/tickets/list': { data: { tickets: [ticket] } },
     'POST api/v2/manager/beep/process': { data: { success, status_text: 'Used up' } },
   })
-  useRoot().socketConnected = isConnected
+  useRoot().hearsPushes = isConnected
   const reload = vi.fn()
   bus.on('initItems', reload)
   const dialog = mount(TicketSelectDialog, { attachTo: document.body })
