@@ -25,7 +25,9 @@ it.each([
     },
   })
   const isMoved = () => desk.classes('moved')
-  await vi.advanceTimersByTimeAsync(0)
+  const list = desk.get('ol').element
+  list.appendChild(list.lastChild!.cloneNode()).remove() // as a transition does
+  await vi.advanceTimersByTimeAsync(1)
   expect(isMoved()).toBe(false)
 
   names.value = next

@@ -6,12 +6,12 @@ const REACTION = 350
 
 const isRow = (node: Node | null) => node instanceof HTMLLIElement
 
-/** Those that a list goes on with move none of the others. */
+/** Those that a list goes on with move none of the others, nor does a copy that it tries its transition on. */
 function movesOthers(changes: MutationRecord[]) {
   const added = new Set(changes.flatMap(({ addedNodes }) => [...addedNodes]))
-  const stoodThere = (node: Element | null) => isRow(node) && !added.has(node!)
+  const stoodThere = (node: Node | null) => isRow(node) && !added.has(node!)
   return (
-    changes.some(({ removedNodes }) => [...removedNodes].some(isRow)) ||
+    changes.some(({ removedNodes }) => [...removedNodes].some(stoodThere)) ||
     [...added].some((node) => isRow(node) && stoodThere((node as Element).nextElementSibling))
   )
 }
