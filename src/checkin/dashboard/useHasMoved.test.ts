@@ -25,8 +25,9 @@ it.each([
     },
   })
   const isMoved = () => desk.classes('moved')
+  await nextTick()
   const list = desk.get('ol').element
-  list.appendChild(list.lastChild!.cloneNode()).remove() // as a transition does
+  list.removeChild(list.appendChild(list.lastChild!.cloneNode())) // as a transition does
   await vi.advanceTimersByTimeAsync(1)
   expect(isMoved()).toBe(false)
 
