@@ -78,7 +78,7 @@ test('a discount is there after a reload, and a refused one is told', async ({ p
   await signIn(page)
   await page.goto(`${PAGE}?navigation=discounts`)
   await page.getByRole('tab', { name: 'Products' }).click()
-  await page.getByLabel('Select a template').click()
+  await page.getByLabel('Choose products').click()
   const product = page.locator('.v-autocomplete__content').getByRole('option').first()
   const name = (await product.innerText()).trim()
   await product.click()
