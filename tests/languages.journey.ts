@@ -27,6 +27,7 @@ test('every language speaks on every screen, and the service hears which', async
       expect((await page.locator('body').innerText()).match(KEY), `${path} in ${name}`).toBeNull()
     }
     expect(service.requests.at(-1)!.headers.get('locale')).toBe(locale)
+    await expect(page.locator('html')).toHaveAttribute('lang', locale)
   }
 })
 

@@ -18,6 +18,7 @@ async function apply(language: Language) {
   await loadTexts(language)
   if (wanted !== language) return
   currentLanguage.value = language
+  document.documentElement.lang = language // or it is read aloud, and offered for translation, as another one
   dayjs.locale(language)
   http.defaults.headers.common.locale = language
 }
