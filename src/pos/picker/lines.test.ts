@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { SaleItem } from '@/store/client-tickets'
 import type { Product } from '@/store/products'
-import { addProduct, stepCount } from './lines'
+import { addProduct, isSameBill, stepCount, takeOver } from './lines'
 
 const product = (id: number, mandatory_products: number[] = []) =>
   ({ id, name: `#${id}`, price: id, type: 'goods', sum: 5, mandatory_products }) as Product
@@ -52,3 +52,16 @@ it.each([
 ] as const)('a step: %s', (_, before, by, after) =>
   expect(countsOf(stepCount(lines(before), 0, by, products))).toEqual(after),
 )
+
+it.each([
+  ['nothing', { 1: 2 }, { 1: 2 }, { 4: 1 }, { 4: 1 }],
+  ['a new line', {}, { 1: 2 }, { 4: 1 }, { 4: 1, 1: 2 }],
+  ['more of one that is being changed here', { 1: 1 }, { 1: 3 }, { 1: 2 }, { 1: 4 }],
+  ['what was paid elsewhere', { 1: 1, 4: 1 }, {}, { 1: 1, 4: 2 }, { 4: 1 }],
+  ['less of what is gone here, too', { 1: 2 }, { 1: 1 }, {}, {}],
+  ['more of what is gone here', { 1: 2 }, { 1: 3 }, {}, { 1: 1 }],
+  ['less than what is left here', { 1: 3 }, {}, { 1: 1 }, {}],
+])('takes over from another desk: %s', (_, former, current, here, after) => {
+  expect(countsOf(takeOver(lines(here), lines(former), lines(current)))).toEqual(after)
+  expect(isSameBill(lines(former), lines(current))).toBe(JSON.stringify(former) === JSON.stringify(current))
+})

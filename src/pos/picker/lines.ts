@@ -49,3 +49,30 @@ export function stepCount(lines: SaleItem[], index: number, by: 1 | -1, products
     moved(line, by * (Number(at === index) + along.filter(({ id }) => id === line.id).length)),
   )
 }
+
+/** What a line is billed by; its stock may change meanwhile. */
+const isSameLine = (one: SaleItem, other: SaleItem) =>
+  one.id === other.id &&
+  Number(one.price) === Number(other.price) &&
+  Number(one.discount || 0) === Number(other.discount || 0)
+
+const countIn = (lines: SaleItem[], line: SaleItem) =>
+  lines.filter((one) => isSameLine(one, line)).reduce((sum, one) => sum + countOf(one), 0)
+
+/** Brings what another desk has changed on an account, from `former` to `current`, into the lines as they are here. */
+export const takeOver = (lines: SaleItem[], former: SaleItem[], current: SaleItem[]) =>
+  [...current, ...former]
+    .filter((line, at, all) => all.findIndex((one) => isSameLine(one, line)) === at)
+    .reduce((all, line) => {
+      const more = countIn(current, line) - countIn(former, line)
+      const index = all.findIndex((one) => isSameLine(one, line))
+      if (!more) return all
+      if (index < 0) return more > 0 ? [...all, { ...line, count: more }] : all
+      const before = countOf(all[index]!)
+      const count = before + more
+      const isGone = !count || (count < 0 && before > 0)
+      return isGone ? all.toSpliced(index, 1) : all.with(index, { ...all[index]!, count })
+    }, lines)
+
+export const isSameBill = (one: SaleItem[], other: SaleItem[]) =>
+  [...one, ...other].every((line) => countIn(one, line) === countIn(other, line))

@@ -48,7 +48,7 @@ const button = (name: string) => page.findAll('button').find((one) => one.text()
 const isOpen = () => page.find('.v-dialog.v-overlay--active').exists()
 const told: (keyof Events)[] = []
 
-function setUp(changes: Record<string, Reply> = {}) {
+function setUp(changes: Parameters<typeof fakeService>[0] = {}) {
   const sent = fakeService({ ...answers, ...changes })
   mount(GlobalProductsDialog, { attachTo: document.body, global: { stubs: ['router-link'] } })
   return sent
@@ -197,4 +197,44 @@ it('sells an instalment at its own price, and once after a double click', async 
     ...{ client_id: 5, connect_type: 'membership_payment', connect_id: 12 },
   })
   expect(told).toContain('reloadMembershipPayments')
+})
+
+it('shows what another desk has written on the account before it saves, and takes no lost answer for another desk', async () => {
+  let stored = [line(1)]
+  let isLost = true
+  const sent = setUp({
+    [`GET ${CLIENT}/products/list`]: () => ({ data: { ...visit, selected: stored } }),
+    [`POST ${CLIENT}/products`]: ({ body }) => {
+      stored = (body as { products: typeof stored }).products
+      return isLost ? 'silence' : {}
+    },
+  })
+  await open('beep', 5, 'Eva')
+  await page.get('.product-chip').trigger('click')
+  stored = [line(1), line(2)]
+  await press('Save')
+  expect(page.text()).toContain('changed the account')
+  expect(sent.filter(({ call }) => call.startsWith('POST'))).toEqual([])
+  await press('Save')
+  isLost = false
+  await press('Save')
+  expect(isOpen()).toBe(false)
+  expect(sent.at(-1)!.body).toMatchObject({
+    products: [
+      { id: 1, count: 2 },
+      { id: 2, count: 1 },
+    ],
+  })
+})
+
+it('sells nothing as long as a number of it cannot be read', async () => {
+  const sent = setUp()
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  await page.get('input[aria-label="Discount"]').setValue('1o')
+  await press('Save')
+  expect(sent).toEqual([])
+  await page.get('input[aria-label="Discount"]').setValue('10')
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, discount: 10 }] })
 })

@@ -3,7 +3,7 @@ import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
-import { addProduct } from '../picker/lines'
+import { addProduct, isSameBill, takeOver } from '../picker/lines'
 import { totalOf } from '../sums'
 import { useTerminal } from '../terminals/useTerminal'
 import { isOnce, loadAccount, type Opening } from './account'
@@ -29,18 +29,36 @@ export function useSale(opening: Opening, close: () => void) {
   const account = useLoad(() => loadAccount(opening), {
     onFailure(error) {
       tellFailure(error)
-      close()
+      if (!account.data) close()
     },
   })
+  const hasChanged = ref(false)
+  /** A save may have arrived although no answer came. */
+  let sent: SaleItem[] | undefined
   watch(
     () => account.data,
-    (loaded) => {
+    (loaded, former) => {
       if (!loaded) return
+      if (former) {
+        const known = sent && isSameBill(sent, loaded.lines) ? sent : former.lines
+        hasChanged.value = !isSameBill(known, loaded.lines)
+        lines.value = takeOver(lines.value, known, loaded.lines)
+        return
+      }
       lines.value = loaded.lines
       payment.method = loaded.method || usualMethod(type)
       payment.ticketId = loaded.ticketId ?? -1
     },
+    { flush: 'sync' },
   )
+  /** All lines of an account are saved at once: what another desk has written there since would be lost. */
+  async function isCurrent() {
+    if (isOnce(type)) return true
+    await account.load()
+    if (hasChanged.value || account.failure) return false
+    sent = lines.value
+    return true
+  }
 
   const isLoaded = computed(() => Boolean(account.data) && products.lastSynchronizedProducts !== null)
   const start = () =>
@@ -58,6 +76,9 @@ export function useSale(opening: Opening, close: () => void) {
     lines,
     payment,
     account: computed(() => account.data),
+    /** Another desk has changed the account: nothing is saved before the person has seen that. */
+    hasChanged,
+    isCurrent,
     total,
     paysByCredit,
     paysCash: computed(() => !paysByCredit.value && payment.method === 'cash'),
