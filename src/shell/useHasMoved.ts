@@ -2,9 +2,9 @@ import { refAutoReset, useMutationObserver } from '@vueuse/core'
 import type { Ref } from 'vue'
 
 /** Nobody sees faster that a list has moved, and aims anew. */
-const REACTION = 350
+export const REACTION = 350
 
-const isRow = (node: Node | null) => node instanceof HTMLLIElement
+const isRow = (node: Node | null) => node instanceof HTMLLIElement || node instanceof HTMLTableRowElement
 
 /** Those that a list goes on with move none of the others, nor does a copy that it tries its transition on. */
 function movesOthers(changes: MutationRecord[]) {
@@ -17,8 +17,8 @@ function movesOthers(changes: MutationRecord[]) {
 }
 
 /**
- * Whether a list there has just moved, as with everybody who comes in. A press right then was meant for what stood there
- * before: it would open another person's bill, or let the wrong one in.
+ * Whether a list there has just moved, as with everybody who comes in, or after a record was hidden. A press right then
+ * was meant for what stood there before: it would open another person's bill, or hide the next sale, too.
  */
 export function useHasMoved(place: Ref<HTMLElement | null>) {
   const hasMoved = refAutoReset(false, REACTION)

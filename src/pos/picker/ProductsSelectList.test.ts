@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { useRoot } from '@/store'
 import { useProducts, type Product } from '@/store/products'
 import type { SaleItem } from '@/store/client-tickets'
@@ -95,12 +95,12 @@ it('lets only those change prices who may, also after the count is emptied', asy
   expect(rowsOf(picker)[0]).toContain('3.50')
 })
 
-it('a double click on the bin takes one line only', async () => {
+it.each(['Delete', 'One less'])('a double click on "%s" takes one line only', async (name) => {
+  vi.useFakeTimers()
   const picker = open({ selected: products.map((one) => ({ ...one, count: 1, discount: 0 })) as SaleItem[] })
-  const bin = picker.get('[aria-label="Delete"]').element
-  for (const detail of [1, 2]) {
-    bin.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }))
-    await flushPromises()
-  }
+  const button = picker.get(`[aria-label="${name}"]`)
+  await button.trigger('click')
+  await vi.advanceTimersByTimeAsync(100)
+  await button.trigger('click')
   expect(rowsOf(picker)).toEqual([expect.stringContaining('Čaj')])
 })
