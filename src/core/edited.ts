@@ -2,9 +2,10 @@ import { computed, ref, shallowRef } from 'vue'
 
 /**
  * The record of a list that a dialog edits, as it is after the last reload: all its fields are saved at once, and those
- * from before a change would undo it. `edit()` without one makes a new one.
+ * from before a change would undo it. So `load` asks for the list once more: it may be there since the morning. `edit()`
+ * without a record makes a new one.
  */
-export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined) {
+export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined, load?: () => unknown) {
   const isOpen = ref(false)
   const asked = shallowRef<Item>()
   const item = computed(() => asked.value && (rows()?.find(({ id }) => id === asked.value!.id) ?? asked.value))
@@ -22,6 +23,7 @@ export function useEdited<Item extends { id: number | null }>(rows: () => Item[]
     edit(one?: Item) {
       asked.value = one
       isOpen.value = true
+      if (one) load?.()
     },
   }
 }

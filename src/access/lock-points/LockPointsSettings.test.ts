@@ -69,3 +69,11 @@ it('undoes no change that the list shows only while the settings are open again'
   await flushPromises()
   expect(title()).toBe('Spa')
 })
+
+it('opens the settings as a colleague has left them since the page was loaded', async () => {
+  const { page } = await open()
+  fakeService({ 'GET api/v2/owner/lock-points': { data: { lock_points: [{ ...point, name: 'Spa' }], ...lists } } })
+  await page.get('[aria-label="Edit settings"]').trigger('click')
+  await flushPromises()
+  expect(document.querySelector<HTMLInputElement>('.v-dialog.v-overlay--active [name=name]')!.value).toBe('Spa')
+})
