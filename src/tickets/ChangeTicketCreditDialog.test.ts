@@ -79,6 +79,17 @@ it('moves the last day along with the days, and saves the same validity as it wa
   expect(later.at(-1)!.body).toEqual({ expiration_days: 1 })
 })
 
+it('leaves a last day alone while it is typed', async () => {
+  const sent = await open(pass)
+  await press('Edit expiration')
+  const day = field('Last day of validity')
+  await day.setValue('')
+  for (const character of dayjs().add(29, 'day').format('DD.MM.YYYY')) await day.setValue(day.element.value + character)
+  await flushPromises()
+  await press('Save')
+  expect(sent.at(-1)!.body).toEqual({ expiration_days: 30 })
+})
+
 it('sells items only from credit that allows it', async () => {
   const tabsOf = async (more: object) => {
     document.body.innerHTML = ''
