@@ -6,6 +6,7 @@ import { useConfirmation } from '@/core/confirmation'
 import { tellFailure } from '@/core/failures'
 import { isOutage, type Answer, type Messages } from '@/core/http'
 import { useLoad } from '@/core/load'
+import { t } from '@/core/texts'
 import { useEventParticipants } from '@/store/event-participants'
 import type { CalendarEntry } from '../entry'
 import { busyEvents } from './openEvent'
@@ -61,6 +62,13 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     { closesOnFailure: true },
   )
 
+  /** People stand close together: the question names whose place it is about. */
+  const question = ref<string>()
+  function askAbout({ name }: Person, change: string, send: () => Answer<Messages>) {
+    question.value = `${change}: ${name}. ${t('do_you_really_want_to_confirm_action')}`
+    places.ask(send)
+  }
+
   watchEffect(() => {
     if (list.loading || isChanging.value) busyEvents.add(entry.id)
     else busyEvents.delete(entry.id)
@@ -94,13 +102,18 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
     /** What frees or takes places is asked about first. */
     places,
+    question,
     isChanging,
-    signOut: ({ id, group }: Person) =>
-      places.ask(() =>
-        group === 'clients' ? store.deleteClient([entry.id, id]) : store.deleteNonClient([entry.id, id]),
+    signOut: (person: Person) =>
+      askAbout(person, t('to_sign_out'), () =>
+        person.group === 'clients'
+          ? store.deleteClient([entry.id, person.id])
+          : store.deleteNonClient([entry.id, person.id]),
       ),
-    changeExtraAttendees: ({ id, group }: Person, count: number) =>
-      places.ask(() => store.updateEventExtraAttendees([entry.id, id, group, count])),
+    changeExtraAttendees: (person: Person, count: number) =>
+      askAbout(person, `${t('extra_attendees')} +${count}`, () =>
+        store.updateEventExtraAttendees([entry.id, person.id, person.group, count]),
+      ),
   })
 }
 
