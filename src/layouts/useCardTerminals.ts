@@ -23,6 +23,8 @@ export function useCardTerminals() {
     },
   )
 
+  watchEffect(() => (store.areTerminalsAwaited = terminals.loading && !terminals.data))
+
   const diagnosis = useLoad(async () => (await store.diagnoseConnectedTerminal()).data.status, {
     question: () => (store.dotypayConnect ? root.myGym?.id : undefined),
   })

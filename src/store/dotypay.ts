@@ -34,12 +34,15 @@ export type DotypayTerminalStatus =
 export const useDotypay = defineStore('dotypay', () => {
   // Nobody may be charged on the terminal of another gym.
   const terminals = ofGym<DotypayTerminal[]>([])
+  /** Right after the start nobody knows yet whether there are any. */
+  const areTerminalsAwaited = ofGym(false)
   /** None while the gym has no terminals. */
   const dotypayConnect = ofGym<Pick<DotypayConnection, 'payment_methods'> | null>(null)
   const dotypayStatus = ofGym<DotypayTerminalStatus | 'loading'>('loading')
 
   return {
     terminals,
+    areTerminalsAwaited,
     /** For those who may also sell without a payment on a terminal. */
     terminalsWithNull: computed(() => [
       { id: null, poi_id: t('do_not_initialize_payment'), default_terminal: false },

@@ -35,7 +35,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
-  const { terminalId, isForTerminal } = useTerminal(() => choices.paymentMethod)
+  const { terminalId, isForTerminal, isKnown } = useTerminal(() => choices.paymentMethod)
   const charge_print = ref<boolean | string | null>(false)
 
   const blank: SaleValues = {
@@ -47,7 +47,8 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
     charge_modifier_months: null,
   }
   const form = useForm(blank, {
-    save(values): Promise<unknown> {
+    async save(values): Promise<unknown> {
+      await isKnown()
       const terms = [
         charge_print.value,
         choices.paymentMethod,

@@ -238,3 +238,18 @@ it('sells nothing as long as a number of it cannot be read', async () => {
   await press('Save')
   expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, discount: 10 }] })
 })
+
+it('asks a terminal for the card also when the terminals are known only after the press', async () => {
+  const sent = setUp()
+  const dotypay = useDotypay()
+  dotypay.areTerminalsAwaited = true
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  await choose('Transaction type', 'Card payment')
+  await press('Save')
+  expect(sent).toEqual([])
+  dotypay.terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }] as unknown as typeof dotypay.terminals
+  dotypay.areTerminalsAwaited = false
+  await flushPromises()
+  expect(sent.at(-1)!.body).toMatchObject({ payment_method: 'card_payment', dotypay_terminal_id: 3 })
+})

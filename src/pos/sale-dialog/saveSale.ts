@@ -23,6 +23,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     return tellChange('created', 'reloadOpenReceipts')
   }
 
+  await sale.isTerminalKnown()
   await useProducts().storeOneTimeReceipt([
     prints,
     lines,

@@ -70,7 +70,7 @@ export function useSale(opening: Opening, close: () => void) {
 
   const total = computed(() => totalOf(lines.value))
   const paysByCredit = computed(() => payment.ticketId > 0)
-  const { terminalId, isForTerminal } = useTerminal(() => (paysByCredit.value ? null : payment.method))
+  const { terminalId, isForTerminal, isKnown } = useTerminal(() => (paysByCredit.value ? null : payment.method))
 
   return reactive({
     lines,
@@ -84,6 +84,7 @@ export function useSale(opening: Opening, close: () => void) {
     paysCash: computed(() => !paysByCredit.value && payment.method === 'cash'),
     terminalId,
     isForTerminal,
+    isTerminalKnown: isKnown,
     /** They can't give money back. */
     isRefused: computed(() => isForTerminal.value && total.value < 0),
   })

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import { useDotypay } from '@/store/dotypay'
 
@@ -13,6 +14,10 @@ export function useTerminal(method: () => string | null) {
   )
   return {
     terminalId,
+    /** Before a sale: without a terminal it would count as paid by a card that nobody has asked for. */
+    async isKnown() {
+      if (method() && method() !== 'cash') await until(() => dotypay.areTerminalsAwaited).toBe(false)
+    },
     /** The gym's terminals take this payment method. */
     isForTerminal: computed(() => dotypay.dotypayConnect?.payment_methods.includes(method() ?? '') ?? false),
   }
