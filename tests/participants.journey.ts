@@ -27,6 +27,7 @@ test('a trainer signs people in to a class, marks who came and who paid, and sig
   await expect(search).toHaveValue('')
 
   await dialog.getByRole('tab', { name: 'Unregistered clients' }).click()
+  await expect(dialog.getByLabel('Name')).toBeFocused()
   await dialog.getByLabel('Name').fill('Oto Weiss')
   await dialog.getByLabel('Email').fill('oto@mail.example')
   await page.keyboard.press('Enter')

@@ -17,6 +17,9 @@ export function guideDialogFocus() {
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     const dialog = (target as Element).closest('.v-dialog')
+    // Of fields that come later, as with another tab: what is typed into one would go on in the other.
+    if (dialog && (target as Element).matches('input, textarea'))
+      for (const field of dialog.querySelectorAll<Observed>('[autofocus]')) if (field !== target) forgetAutofocus(field)
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
 
