@@ -80,7 +80,8 @@ test('the owner sets up a calendar without a timetable, its times for sign-in, a
     await page.getByText('Change settings').click()
   }
   await openTimes()
-  await addTime((new Date().getDay() + 6) % 7, '8', '1230')
+  const weekday = await page.evaluate(() => new Date().getDay()) // in the gym it may be tomorrow already
+  await addTime((weekday + 6) % 7, '8', '1230')
   await save()
   await expect(dialog).toHaveCount(0)
   await expect(page.locator('.track-windows')).toContainText('08:00')
