@@ -16,9 +16,13 @@ async function tellMissingScript() {
   bus.emit('notifyActionError', [[reason]])
 }
 
+/** Something that the client itself doesn't do, with the reason in the person's words. */
+export class Refusal extends Error {}
+
 /** Tells a failure as what it is. A refusal is told with its own text if one is given, else with the service's messages. */
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
+  if (error instanceof Refusal) return void bus.emit('notifyActionError', [[error.message]])
   if (statusOf(error) === undefined) console.error(error) // not the service's: a fault of the client
   const reason = isOutage(error) ? outageText() : refusal ? t(refusal) : codeText(error)
   const isInDoubt = mayHaveArrived(error)

@@ -41,3 +41,18 @@ it('knows the terminals of this gym only, and asks how they are where there are 
   await flushPromises()
   expect(store.dotypayStatus).toBe('connection_error')
 })
+
+it('says that the terminals are unknown as long as the service has not told them', async () => {
+  let reply: Reply = { status: 503 }
+  fakeService({ [PATH]: () => reply })
+  const store = useDotypay()
+  useRoot().myGym = { id: 1 } as Gym
+  mount({ setup: useCardTerminals, render: () => null })
+  expect([store.areTerminalsAwaited, store.haveTerminalsFailed]).toEqual([true, false])
+  await flushPromises()
+  expect([store.areTerminalsAwaited, store.haveTerminalsFailed]).toEqual([false, true])
+  reply = { data: { terminals: [], payment_methods: null } }
+  bus.emit('getDotypayTerminals')
+  await flushPromises()
+  expect([store.areTerminalsAwaited, store.haveTerminalsFailed]).toEqual([false, false])
+})

@@ -1,6 +1,7 @@
 import { watch, watchEffect } from 'vue'
 import { useBus } from '@/core/bus'
 import { isDrawn } from '@/core/drawn'
+import { isRefusal } from '@/core/http'
 import { useLoad } from '@/core/load'
 import { useRoot } from '@/store'
 import { useDotypay } from '@/store/dotypay'
@@ -23,7 +24,11 @@ export function useCardTerminals() {
     },
   )
 
-  watchEffect(() => (store.areTerminalsAwaited = terminals.loading && !terminals.data))
+  watchEffect(() => {
+    const { loading, failure, data } = terminals
+    store.haveTerminalsFailed = !data && Boolean(failure) && !isRefusal(failure)
+    store.areTerminalsAwaited = !data && (loading || !failure)
+  })
 
   const diagnosis = useLoad(async () => (await store.diagnoseConnectedTerminal()).data.status, {
     question: () => (store.dotypayConnect ? root.myGym?.id : undefined),

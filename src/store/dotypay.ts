@@ -36,6 +36,7 @@ export const useDotypay = defineStore('dotypay', () => {
   const terminals = ofGym<DotypayTerminal[]>([])
   /** Right after the start nobody knows yet whether there are any. */
   const areTerminalsAwaited = ofGym(false)
+  const haveTerminalsFailed = ofGym(false)
   /** None while the gym has no terminals. */
   const dotypayConnect = ofGym<Pick<DotypayConnection, 'payment_methods'> | null>(null)
   const dotypayStatus = ofGym<DotypayTerminalStatus | 'loading'>('loading')
@@ -43,6 +44,7 @@ export const useDotypay = defineStore('dotypay', () => {
   return {
     terminals,
     areTerminalsAwaited,
+    haveTerminalsFailed,
     /** For those who may also sell without a payment on a terminal. */
     terminalsWithNull: computed(() => [
       { id: null, poi_id: t('do_not_initialize_payment'), default_terminal: false },

@@ -48,7 +48,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   }
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
-      await isKnown()
+      if (!isPlain.value) await isKnown()
       const terms = [
         charge_print.value,
         choices.paymentMethod,

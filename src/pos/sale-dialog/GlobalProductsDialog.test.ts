@@ -253,3 +253,22 @@ it('asks a terminal for the card also when the terminals are known only after th
   await flushPromises()
   expect(sent.at(-1)!.body).toMatchObject({ payment_method: 'card_payment', dotypay_terminal_id: 3 })
 })
+
+it('sells nothing by card while the terminals cannot be loaded, and asks for them again at each try', async () => {
+  const sent = setUp()
+  const dotypay = useDotypay()
+  dotypay.haveTerminalsFailed = true
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  await choose('Transaction type', 'Card payment')
+  await press('Save')
+  expect(sent).toEqual([])
+  expect(isOpen()).toBe(true)
+
+  bus.on('getDotypayTerminals', () => {
+    dotypay.terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }] as unknown as typeof dotypay.terminals
+    dotypay.haveTerminalsFailed = false
+  })
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ payment_method: 'card_payment', dotypay_terminal_id: 3 })
+})

@@ -1,6 +1,12 @@
 import { until } from '@vueuse/core'
-import { computed, ref, watch } from 'vue'
+import { computed, nextTick, ref, watch } from 'vue'
+import { bus } from '@/core/bus'
+import { Refusal } from '@/core/failures'
+import { t } from '@/core/texts'
 import { useDotypay } from '@/store/dotypay'
+
+/** How long a sale waits until the terminals are known. */
+const PATIENCE = 10_000
 
 /** The card terminal for a payment: the gym's usual one, until somebody chooses another. */
 export function useTerminal(method: () => string | null) {
@@ -16,7 +22,13 @@ export function useTerminal(method: () => string | null) {
     terminalId,
     /** Before a sale: without a terminal it would count as paid by a card that nobody has asked for. */
     async isKnown() {
-      if (method() && method() !== 'cash') await until(() => dotypay.areTerminalsAwaited).toBe(false)
+      if (!method() || method() === 'cash') return
+      if (dotypay.haveTerminalsFailed) {
+        bus.emit('getDotypayTerminals')
+        await nextTick()
+      }
+      await until(() => dotypay.areTerminalsAwaited).toBe(false, { timeout: PATIENCE })
+      if (dotypay.areTerminalsAwaited || dotypay.haveTerminalsFailed) throw new Refusal(t('card_terminals_not_reached'))
     },
     /** The gym's terminals take this payment method. */
     isForTerminal: computed(() => dotypay.dotypayConnect?.payment_methods.includes(method() ?? '') ?? false),
