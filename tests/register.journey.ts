@@ -64,7 +64,7 @@ test('a refused registration stays as it was typed, and somebody known is recogn
   await dialog.getByRole('textbox', { name: 'Name and surname' }).fill('Eva Malá')
   await dialog.getByLabel('Card number').fill(here.clients[0]!.card_number!)
   await register.click()
-  await expect(page.getByText('Another client has this card.')).toBeVisible()
+  await expect(dialog.getByText('Another client has this card.')).toBeVisible()
   await expect(dialog.getByRole('textbox', { name: 'Name and surname' })).toHaveValue('Eva Malá')
   await page.getByRole('button', { name: 'Delete card' }).click()
 
