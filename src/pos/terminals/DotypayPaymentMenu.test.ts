@@ -50,6 +50,16 @@ it('starts no payment again while a terminal waits for its card', async () => {
   expect(document.querySelector('.v-menu')!.textContent).toContain('Repeat payment')
 })
 
+it('starts no second payment of a sale before the list knows of the first', async () => {
+  const sent = fakeService({ [METHOD]: {} })
+  ;(await open(null))!.click()
+  await flushPromises()
+  document.querySelector<HTMLElement>('button')!.click()
+  await flushPromises()
+  expect(document.querySelector('.v-menu')!.textContent).not.toContain('Repeat payment')
+  expect(sent).toHaveLength(1)
+})
+
 it('starts the payment of a sale that has none, and stays away from cash', async () => {
   const sent = fakeService({ [METHOD]: {} })
   expect(await open(null, 'cash')).toBeUndefined()

@@ -1,15 +1,27 @@
+import dayjs from 'dayjs'
 import { shallowReactive } from 'vue'
+import { mayHaveArrived } from '@/core/http'
+import type { DotypayPayment } from '@/store/orders'
 
 /** How long a terminal waits for the card, and a little more. */
 export const PATIENCE = 63_000
 
 export type TerminalKind = 'dotypay' | 'wordline'
 
-/** The payments whose cards are awaited, with the last time that a terminal asked for them. */
-const awaited = shallowReactive(new Map<string, symbol>())
+/** The payments whose cards are awaited, with the last time that a terminal asked for them. None: that is over. */
+const awaited = shallowReactive(new Map<string, symbol | undefined>())
+
+type Payment = Pick<DotypayPayment, 'id' | 'status' | 'created_at'>
+
+/** Another page, or this one before a reload, has heard how it began. */
+const isNew = ({ status, created_at }: Payment) =>
+  !['paid', 'failed'].includes(status) && Math.abs(dayjs().diff(created_at)) < PATIENCE
 
 /** A terminal waits for the card: nobody may start this payment again now. */
-export const isAwaited = (kind: TerminalKind, id: number) => awaited.has(`${kind} ${id}`)
+export function isAwaited(kind: TerminalKind, payment: Payment) {
+  const key = `${kind} ${payment.id}`
+  return awaited.has(key) ? Boolean(awaited.get(key)) : isNew(payment)
+}
 
 export function awaitCard(kind: TerminalKind, id: number) {
   const start = Symbol()
@@ -17,4 +29,15 @@ export function awaitCard(kind: TerminalKind, id: number) {
   setTimeout(() => awaited.get(`${kind} ${id}`) === start && stopAwaiting(kind, id), PATIENCE)
 }
 
-export const stopAwaiting = (kind: TerminalKind, id: number) => awaited.delete(`${kind} ${id}`)
+export const stopAwaiting = (kind: TerminalKind, id: number) => void awaited.set(`${kind} ${id}`, undefined)
+
+/** Sends a payment to its terminal once more. Without an answer the terminal may be asking for the card. */
+export async function askAgain<Sent>(kind: TerminalKind, id: number, send: () => Promise<Sent>) {
+  awaitCard(kind, id)
+  try {
+    return await send()
+  } catch (error) {
+    if (!mayHaveArrived(error)) stopAwaiting(kind, id)
+    throw error
+  }
+}

@@ -3,7 +3,7 @@ import { computed, reactive, ref } from 'vue'
 import { useAction } from '@/core/action'
 import { dropAlert, showAlert } from '@/core/alerts'
 import { bus } from '@/core/bus'
-import { isOutage } from '@/core/http'
+import { isOutage, mayHaveArrived } from '@/core/http'
 import { outageText } from '@/core/outage'
 import { t } from '@/core/texts'
 import { ofGym } from '@/store'
@@ -129,9 +129,13 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     const { id, amount } = payment
     if (await isPaid(id)) return succeed(id, amount)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
+    const rest = () => payment.failure && (payment.failure.canRepeat = false) // once is enough
     try {
       await repeat(id)
-      if (payment.failure) payment.failure.canRepeat = false // once is enough
+      rest()
+    } catch (error) {
+      if (mayHaveArrived(error)) rest()
+      throw error
     } finally {
       if (closesOnRepeat) closeIf(payment)
     }

@@ -1,5 +1,6 @@
 import { tellChange } from '@/core/changes'
 import { useWordline } from '@/store/wordline'
+import { askAgain } from './awaited'
 
 /** Asks the service. Of a payment that it doesn't know nothing may be assumed. */
 export async function isPaid(id: number) {
@@ -9,6 +10,6 @@ export async function isPaid(id: number) {
 }
 
 export async function repeatPayment(id: number) {
-  const { data } = await useWordline().repeatPayment([id])
+  const { data } = await askAgain('wordline', id, () => useWordline().repeatPayment([id]))
   tellChange('done', 'initItems', data.messages)
 }
