@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { storage } from '@/core/storage'
 import { useBeeps } from '@/store/beeps'
+import { useCategories } from '@/store/categories'
 import { useClients } from '@/store/clients'
 import { fakeService } from '../../tests/fakeService'
 import ClientDialog from './ClientDialog.vue'
@@ -110,4 +111,16 @@ it('stays while it saves, so that a refusal finds what was typed, and stands bes
   expect(page.find('.v-input--error').exists()).toBe(false)
   await page.get('form').trigger('keydown', { key: 'Escape' })
   expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
+})
+
+it('shows a refusal of the categories, which managers have to choose, at their field', async () => {
+  useCategories().assignableCategories = [{ id: 3, name: 'Student', hex_color: '#1565c0', priority: 0 }]
+  await open()
+  await field('Name and surname').setValue('Eva Malá')
+  const data = { errors: { categories: ['Choose at least one.'] } }
+  useClients().storeClient = () =>
+    Promise.reject(new AxiosError('', '', undefined, null, { status: 422, data } as never))
+  await page.get('form').trigger('submit')
+  await flushPromises()
+  expect(page.get('.v-input--error').text()).toMatch(/^Categories \*.*Choose at least one\.$/)
 })
