@@ -7,12 +7,13 @@ import { useBenefitCard } from './benefitCard'
 
 const OUTAGE = 'We are currently having a problem connecting to our servers'
 const NOT_LINKED = 'This identifier is not assigned to a client'
+const FORBIDDEN = 'You do not have permission to do this'
 const TAKEN = 'The card is assigned to another client'
 
 type Kind = 'multisport' | 'up_balansea'
 type Status = number | 'silence'
 
-it.each<[Kind, act: 'test' | 'link', Status, event: string, text: string | undefined]>([
+it.each<[Kind, act: 'test' | 'link', Status, event: string, text: string]>([
   ['multisport', 'test', 200, 'notifyActionSuccess', 'The card is successfully assigned'],
   ['multisport', 'test', 404, 'notifyActionWarning', NOT_LINKED],
   ['multisport', 'test', 503, 'notifyActionError', OUTAGE],
@@ -20,7 +21,7 @@ it.each<[Kind, act: 'test' | 'link', Status, event: string, text: string | undef
   ['multisport', 'link', 422, 'notifyActionWarning', TAKEN],
   ['multisport', 'link', 503, 'notifyActionError', OUTAGE],
   ['up_balansea', 'test', 422, 'notifyActionWarning', NOT_LINKED],
-  ['up_balansea', 'test', 403, 'notifyActionError', undefined],
+  ['up_balansea', 'test', 403, 'notifyActionError', FORBIDDEN],
 ])('%s: to %s a card that is answered by %s tells %s: %s', async (kind, act, status, event, text) => {
   fakeService({ 'GET card': status === 'silence' ? status : { status } })
   const told = vi.fn()
@@ -31,6 +32,6 @@ it.each<[Kind, act: 'test' | 'link', Status, event: string, text: string | undef
   const card = useBenefitCard(kind, () => client, ask, ask)
   card.isOpen = true
   await card.take('4711')
-  expect(told.mock.calls).toEqual([[event, text && [[text]]]])
+  expect(told.mock.calls).toEqual([[event, [[text]]]])
   expect(card.isOpen, 'a card that could not be linked can be tried again').toBe(act === 'link')
 })

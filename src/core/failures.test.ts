@@ -12,6 +12,12 @@ it.each([
   { answer: 'silence', told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 504 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 503 }, told: outage, toldWithText: outage },
+  {
+    answer: { status: 403, data: { message: 'This action is unauthorized.' } },
+    told: [['You do not have permission to do this']],
+    toldWithText: [['The passwords do not match']],
+  },
+  { answer: { status: 403, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
   { answer: { status: 422, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
   {
     answer: { status: 422, data: { errors, error_code: 3001 } },

@@ -19,6 +19,10 @@ async function tellMissingScript() {
 /** Something that the client itself doesn't do, with the reason in the person's words. */
 export class Refusal extends Error {}
 
+/** Trying again later would not help whom the owner has not allowed it. */
+const missingRight = (error: unknown) =>
+  statusOf(error) === 403 ? [[t('you_have_no_permission_for_this')]] : undefined
+
 /** Tells a failure as what it is. A refusal is told with its own text if one is given, else with the service's messages. */
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
@@ -27,6 +31,6 @@ export function tellFailure(error: unknown, refusal?: TextKey) {
   const reason = isOutage(error) ? outageText() : refusal ? t(refusal) : codeText(error)
   const isInDoubt = mayHaveArrived(error)
   const doubt = isInDoubt ? [[t('it_may_have_gone_through_check_first')]] : []
-  bus.emit('notifyActionError', reason ? [[reason], ...doubt] : errorsOf(error))
+  bus.emit('notifyActionError', reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error)))
   if (isInDoubt) bus.emit('initItems') // whoever checks sees the records as they are now
 }

@@ -48,12 +48,12 @@ it('opens a door once, however often it is pressed, until the lock has closed ag
 
 const notFromAfar = 'Sauna: The lock is not allowed to be unlocked remotely'
 const notConnected = 'Sauna: The lock is not connected to WiFi'
-it.each<[string, Reply, string | undefined]>([
+it.each<[string, Reply, string]>([
   ['opens only to a phone beside it', { data: { success: false } }, notFromAfar],
   ['is not said to have opened', { data: {} }, notFromAfar],
   ['is out of reach', { status: 422, data: { errors: { lock: ['Offline'] } } }, notConnected],
   ['is out of reach of the service', { status: 500 }, notConnected],
-  ['may not be opened by this person', { status: 403 }, undefined],
+  ['may not be opened by this person', { status: 403 }, 'You do not have permission to do this'],
   [
     'is asked of a service that is down',
     { status: 503 },
@@ -64,7 +64,7 @@ it.each<[string, Reply, string | undefined]>([
   const { button, press, presses } = await openMenu(reply)
   await press()
   expect(button.text()).toBe('Unlock')
-  expect(told.mock.calls).toEqual([['failed', reason && [[reason]]]])
+  expect(told.mock.calls).toEqual([['failed', [[reason]]]])
   await press()
   expect(presses()).toBe(2)
 })
