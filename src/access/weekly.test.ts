@@ -4,7 +4,7 @@ import { comingHour, passesMidnight } from './weekly'
 it.each([
   ['14:07', '15:07'],
   ['22:59', '23:59'],
-  ['23:00', '23:00'],
+  ['23:30', '23:59'],
 ])('proposes a window from %s to %s, within the day', (now, time_to) =>
   expect(comingHour(now)).toEqual({ time_from: now, time_to }),
 )

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs'
 import { DAY, minutesOf, timeOf } from '@/core/times'
 
-/** What a new window begins with. In the last hour of the day it has no length yet. */
-export function comingHour(now = dayjs().format('HH:mm')) {
-  const end = minutesOf(now) + 60
-  return { time_from: now, time_to: end < DAY ? timeOf(end) : now }
-}
+/** What a new window begins with. It ends with the day. */
+export const comingHour = (now = dayjs().format('HH:mm')) => ({
+  time_from: now,
+  time_to: timeOf(Math.min(minutesOf(now) + 60, DAY - 1)),
+})
 
 /** A window belongs to one day: the service knows none that goes on after midnight. */
 export const passesMidnight = ({ time_from, time_to }: { time_from: string | null; time_to: string | null }) =>
