@@ -27,3 +27,18 @@ it('tells an outcome with the first message of each entry', async () => {
   bus.emit('notifyActionSuccess', [['Card loaded']])
   expect(await shown()).toBe('The action was successfulCard loaded')
 })
+
+it('keeps a failure, and nothing else, when another layout opens', async () => {
+  const former = mount(Snackbar, { attachTo: document.body })
+  bus.emit('notifyActionError', [['Wrong password']])
+  await nextTick()
+  former.unmount()
+  const next = mount(Snackbar, { attachTo: document.body })
+  expect(await shown()).toBe('An error occurredWrong password')
+
+  bus.emit('notifyActionSuccess')
+  await nextTick()
+  next.unmount()
+  mount(Snackbar, { attachTo: document.body })
+  expect(await shown()).toBeUndefined()
+})
