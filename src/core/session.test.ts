@@ -129,6 +129,14 @@ it.each([
       await expect(session.signIn('cookieSession', credentials)).rejects.toThrow()
     },
   ],
+  [
+    'a refused change to a colleague',
+    async (session: ReturnType<typeof useSession>) => {
+      await session.signIn('cookieSession', credentials)
+      service({ 'POST api/v2/login': { status: 429 } })
+      await expect(session.signIn('cookieSession', credentials)).rejects.toThrow()
+    },
+  ],
 ])('ends the session that %s left behind before anybody else signs in', async (_, leave) => {
   service()
   const session = useSession()

@@ -174,7 +174,8 @@ export const useSession = defineStore('auth', () => {
 
   async function changePerson(name: Strategy, credentials: Credentials, standalone?: boolean) {
     const change = beingChanged()
-    let accepted = false
+    /** The service may hold a session that nobody on this device has any more. */
+    let isLeftBehind = check()
     try {
       reset(change)
       await finishSignOut()
@@ -184,7 +185,7 @@ export const useSession = defineStore('auth', () => {
 
       if (name === 'cookieSession') await requestCsrfCookie()
       const { data } = await requestSignIn(name, credentials)
-      accepted = true
+      isLeftBehind = true
       if (name === 'cookieSession') storage.set(tokenKey(), true)
       else if (!data?.token) throw new Error('The service gave no token')
       else {
@@ -199,8 +200,7 @@ export const useSession = defineStore('auth', () => {
       await accept(answer)
     } catch (error) {
       reset()
-      // The service may have begun a session that nobody took up.
-      if (name === 'cookieSession' && (accepted || isOutage(error))) storage.setLocal('pendingSignOut', true)
+      if (name === 'cookieSession' && (isLeftBehind || isOutage(error))) storage.setLocal('pendingSignOut', true)
       throw error
     }
   }
