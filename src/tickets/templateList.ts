@@ -19,7 +19,7 @@ const price: Columns = [
     key: 'price',
     text: () => `${t('real_price')} (${t('vat_amount')})`,
     show: ({ price: amount, tax }) => `${formatMoney(amount)} (${tax ?? 0}%)`,
-    width: '134px',
+    width: '160px',
     align: 'end',
   },
 ]
@@ -29,7 +29,7 @@ const use: Columns = [
     key: 'issued_tickets_count',
     text: () => t('issued_tickets_count_desc').replaceAll(' / ', '\u00a0/ '),
     value: (row) => row.issued_active,
-    width: '136px',
+    width: '110px',
     align: 'end',
   },
 ]

@@ -1,5 +1,14 @@
 import { t } from '@/core/texts'
 
+/** Where English speakers put commas: "1,250" is no 1.25 to them. */
+const THOUSANDS = /^[+-]?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/
+
+/** An amount of money as people of a language type it. */
+export function readMoney(text: string, language: string) {
+  const plain = text.trim()
+  return readNumber(language === 'en' && THOUSANDS.test(plain) ? plain.replaceAll(',', '') : plain)
+}
+
 /** The number that somebody types, with a comma or a point, and blanks between the thousands. */
 export function readNumber(text: string): number | undefined {
   const plain = text.replace(/\s/g, '').replace(',', '.')
