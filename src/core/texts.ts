@@ -60,11 +60,16 @@ const lookUp = (key: string) =>
 /** The text of a key in the current language, else in English or Czech. Texts are plain: they hold no values or markup. */
 export const t = (key: TextKey): string => lookUp(key) ?? key
 
-/** A number with its noun: "1 entry", "2 entries". Slovak, Czech and Polish have a form of their own for few. */
-export function counted(count: number, noun: keyof typeof english.counted): string {
+type Noun = keyof typeof english.counted
+
+/** A noun as it follows a number. Slovak, Czech and Polish have a form of their own for few. */
+export function nounAfter(count: number, noun: Noun): string {
   const form = new Intl.PluralRules(currentLanguage.value).select(count)
-  return `${count} ${t(`counted.${noun}.${form === 'one' || form === 'few' ? form : 'many'}`)}`
+  return t(`counted.${noun}.${form === 'one' || form === 'few' ? form : 'many'}`)
 }
+
+/** A number with its noun: "1 entry", "2 entries". */
+export const counted = (count: number, noun: Noun) => `${count} ${nounAfter(count, noun)}`
 
 /** Whether a key built from a value of the service has a text. */
 export const hasText = (key: string): key is TextKey => lookUp(key) !== undefined

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { t } from '@/core/texts'
+import { nounAfter, t } from '@/core/texts'
 import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
 
 /** How full a class is, in percent. Without places it is as full as can be once somebody is in. */
@@ -23,7 +23,7 @@ const round = (value: number) => Math.sign(value) * Math.round(Math.abs(value))
 export function whatIsLeft({ type, credit, full_credit, cost, expires_at }: ExpiringTicket) {
   if (type === 'period') {
     const days = dayjs(expires_at).endOf('day').diff(dayjs().startOf('day'), 'day')
-    return { title: t('remaining'), left: days, unit: t('of_days') }
+    return { title: t('remaining'), left: days, unit: nounAfter(days, 'days') }
   }
   const title = t(Number(credit) < 0 ? 'owing' : 'remaining')
   const unit = t(`ticket_types.of_${type}`)
