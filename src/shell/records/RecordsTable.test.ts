@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { createRouter, createMemoryHistory } from 'vue-router'
+import { AxiosError } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { h, reactive } from 'vue'
 import { storage } from '@/core/storage'
@@ -72,6 +73,10 @@ it('shows that it waits, failed or is empty, and keeps the rows through a reload
   await table.vm.$nextTick()
   await table.get('.load-failed button').trigger('click')
   expect(source.load).toHaveBeenCalledOnce()
+
+  Object.assign(source, { failure: new AxiosError('', '', undefined, null, { status: 403 } as never) })
+  await table.vm.$nextTick()
+  expect(table.get('.load-failed').text()).toContain('You do not have permission to do this')
 
   Object.assign(source, { data: [], failure: undefined })
   await table.vm.$nextTick()
