@@ -82,3 +82,19 @@ it('charges nobody twice: what was paid after all is only put right', async () =
   expect(currentAlert.value!.title).toBe('Payment successful')
   currentAlert.value!.answer(true)
 })
+
+it.each([
+  [5, ['failed']],
+  [0, []],
+])(
+  'reports the end of a payment that nobody heard, begun %i minutes ago, so that it can be repeated',
+  async (age, reports) => {
+    const path = 'api/v2/manager/dotypay/payments/9'
+    const sent = fakeService({ [`GET ${path}`]: { data: { payment_info: null } }, [`POST ${path}/status`]: {} })
+    await open({ ...aPayment('created', age), id: 9 })
+    document.querySelector<HTMLElement>('.v-menu [aria-label=Information]')!.click()
+    await flushPromises()
+    expect(sent.slice(1).map(({ body }) => (body as { status: string }).status)).toEqual(reports)
+    currentAlert.value!.answer(true)
+  },
+)

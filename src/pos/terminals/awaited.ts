@@ -13,9 +13,11 @@ const awaited = shallowReactive(new Map<string, symbol | undefined>())
 
 type Payment = Pick<DotypayPayment, 'id' | 'status' | 'created_at'>
 
+/** The service doesn't know how it ended. */
+export const isOpenEnded = ({ status }: Pick<Payment, 'status'>) => !['paid', 'failed'].includes(status)
+
 /** Another page, or this one before a reload, has heard how it began. */
-const isNew = ({ status, created_at }: Payment) =>
-  !['paid', 'failed'].includes(status) && Math.abs(dayjs().diff(created_at)) < PATIENCE
+const isNew = (payment: Payment) => isOpenEnded(payment) && Math.abs(dayjs().diff(payment.created_at)) < PATIENCE
 
 /** A terminal waits for the card: nobody may start this payment again now. */
 export function isAwaited(kind: TerminalKind, payment: Payment) {

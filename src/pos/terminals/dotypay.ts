@@ -1,6 +1,7 @@
 import { hasText, t } from '@/core/texts'
 import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
+import { isAwaited, isOpenEnded } from './awaited'
 
 /** A terminal's result codes are numbers, and only 0 is a success. None is none. */
 export const isSuccess = (code: unknown) => String(code) === '0'
@@ -29,9 +30,14 @@ let reports: Promise<unknown> = Promise.resolve()
 export const reportPayment = (id: number, status: 'paid' | 'failed') =>
   (reports = reports.then(() => useDotypay().changePaymentStatus([id, status])).catch(() => {}))
 
-/** Asks the terminal about a payment of a list. A record that doesn't know yet that it was paid is put right. */
-export async function lookUp({ id, status }: Pick<DotypayPayment, 'id' | 'status'>) {
+/**
+ * Asks the terminal about a payment of a list. A record that doesn't know its end is put right: nobody had heard it, and
+ * only a payment that has failed can be tried again.
+ */
+export async function lookUp(payment: DotypayPayment) {
+  const { id, status } = payment
   const wasPaid = await isPaid(id)
   if (wasPaid && status !== 'paid') await reportPayment(id, 'paid')
+  if (!wasPaid && isOpenEnded(payment) && !isAwaited('dotypay', payment)) await reportPayment(id, 'failed')
   return wasPaid
 }
