@@ -6,6 +6,7 @@ import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
 import { fakeService } from '../../../tests/fakeService'
 import { awaitCard, stopAwaiting } from './awaited'
+import { lookUp } from './dotypay'
 import DotypayPaymentMenu from './DotypayPaymentMenu.vue'
 
 const PATH = 'api/v2/manager/dotypay/payments/7'
@@ -88,13 +89,10 @@ it.each([
   [0, []],
 ])(
   'reports the end of a payment that nobody heard, begun %i minutes ago, so that it can be repeated',
-  async (age, reports) => {
+  async (age, ends) => {
     const path = 'api/v2/manager/dotypay/payments/9'
     const sent = fakeService({ [`GET ${path}`]: { data: { payment_info: null } }, [`POST ${path}/status`]: {} })
-    await open({ ...aPayment('created', age), id: 9 })
-    document.querySelector<HTMLElement>('.v-menu [aria-label=Information]')!.click()
-    await flushPromises()
-    expect(sent.slice(1).map(({ body }) => (body as { status: string }).status)).toEqual(reports)
-    currentAlert.value!.answer(true)
+    expect(await lookUp({ ...aPayment('created', age), id: 9 })).toBe(false)
+    expect(sent.slice(1).map(({ body }) => (body as { status: string }).status)).toEqual(ends)
   },
 )
