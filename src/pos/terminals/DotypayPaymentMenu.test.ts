@@ -90,9 +90,9 @@ it.each([
 ])(
   'reports the end of a payment that nobody heard, begun %i minutes ago, so that it can be repeated',
   async (age, ends) => {
-    const path = 'api/v2/manager/dotypay/payments/9'
+    const path = 'api/v2/manager/dotypay/payments/909'
     const sent = fakeService({ [`GET ${path}`]: { data: { payment_info: null } }, [`POST ${path}/status`]: {} })
-    expect(await lookUp({ ...aPayment('created', age), id: 9 })).toBe(false)
+    expect(await lookUp({ ...aPayment('created', age), id: 909 })).toBe(false)
     expect(sent.slice(1).map(({ body }) => (body as { status: string }).status)).toEqual(ends)
   },
 )

@@ -15,15 +15,15 @@ it.each([
   ['failed', 10, false],
 ])(
   'knows after a reload of the page whether a payment that is %s since %i s waits for its card',
-  (...[status, age, is]) => expect(isAwaited('wordline', aPayment(1, status, age))).toBe(is),
+  (...[status, age, is]) => expect(isAwaited('wordline', aPayment(901, status, age))).toBe(is),
 )
 
 it('lets nobody ask for a card again after a request that may have arrived, but after a refusal', async () => {
-  const payment = aPayment(2, 'failed', 300)
+  const payment = aPayment(902, 'failed', 300)
   const lost = new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never)
-  await expect(askAgain('wordline', 2, () => Promise.reject(lost))).rejects.toBe(lost)
+  await expect(askAgain('wordline', 902, () => Promise.reject(lost))).rejects.toBe(lost)
   expect(isAwaited('wordline', payment)).toBe(true)
-  stopAwaiting('wordline', 2)
-  await expect(askAgain('wordline', 2, () => Promise.reject(new Error('refused')))).rejects.toThrow('refused')
+  stopAwaiting('wordline', 902)
+  await expect(askAgain('wordline', 902, () => Promise.reject(new Error('refused')))).rejects.toThrow('refused')
   expect(isAwaited('wordline', payment)).toBe(false)
 })
