@@ -1,5 +1,5 @@
 import { DOMWrapper, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import DatePrettyfierComponent from './DatePrettyfierComponent.vue'
 
 it("takes a range that is typed as the gym writes days, all by keyboard, and leaves the list's keys alone", async () => {
@@ -18,4 +18,17 @@ it("takes a range that is typed as the gym writes days, all by keyboard, and lea
     ['2026-11-05'],
     ['2026-12-07'],
   ])
+})
+
+it.each([
+  ['today', ['2026-12-23', '2026-12-23'], ['2026-12-24', '2026-12-24']],
+  ['own days', ['2026-12-01', '2026-12-22'], undefined],
+])('follows the calendar past midnight, but for own days: %s', async (_, [dateFrom, dateTo], later) => {
+  vi.useFakeTimers({ now: new Date('2026-12-23T23:58:00') })
+  const defaultSelected = later && ('today' as const)
+  const field = mount(DatePrettyfierComponent, { props: { dateFrom, dateTo, defaultSelected } })
+  const days = () => [field.emitted('update:dateFrom')?.at(-1), field.emitted('update:dateTo')?.at(-1)].flat()
+  const former = days()
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  expect(days()).toEqual(later ?? former)
 })
