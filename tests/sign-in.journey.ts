@@ -135,9 +135,14 @@ test('a forgotten password is replaced by the e-mailed link', async ({ page, ser
 
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.goto(service.mails.at(-1)!)
-  await page.getByLabel('Password', { exact: true }).fill('new-secret')
-  await page.getByLabel('Repeat password', { exact: true }).fill('new-secret')
-  await page.keyboard.press('Enter')
+  const setPassword = async (password: string) => {
+    await page.getByLabel('Password', { exact: true }).fill(password)
+    await page.getByLabel('Repeat password', { exact: true }).fill(password)
+    await page.keyboard.press('Enter')
+  }
+  await setPassword('short')
+  await expect(page.getByRole('status')).toContainText('at least 6 characters')
+  await setPassword('new-secret') // the link still holds
   await expect(page).toHaveURL('/login')
 
   const kept = await page.evaluate(async () => (await (await caches.open('pages')).keys()).map(({ url }) => url))

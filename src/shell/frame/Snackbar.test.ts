@@ -2,6 +2,9 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { bus } from '@/core/bus'
+import { useSession } from '@/core/session'
+import { cookies, storage } from '@/core/storage'
+import type { User } from '@/store/users'
 import Snackbar from './Snackbar.vue'
 
 const shown = async () => {
@@ -28,17 +31,20 @@ it('tells an outcome with the first message of each entry', async () => {
   expect(await shown()).toBe('The action was successfulCard loaded')
 })
 
-it('keeps a failure, and nothing else, when another layout opens', async () => {
+it.each([
+  ['a reason', true, () => bus.emit('notifyActionError', [['Wrong password']]), 'An error occurredWrong password'],
+  ['an outcome', true, () => bus.emit('notifyActionSuccess', [['Card loaded']]), undefined],
+  ['what a sign-in has made good', false, () => bus.emit('notifyActionError', [['Wrong password']]), undefined],
+])('tells the sign-in page, and no other, %s', async (_, isSignIn, tell, expected) => {
   const former = mount(Snackbar, { attachTo: document.body })
-  bus.emit('notifyActionError', [['Wrong password']])
+  tell()
   await nextTick()
   former.unmount()
-  const next = mount(Snackbar, { attachTo: document.body })
-  expect(await shown()).toBe('An error occurredWrong password')
-
-  bus.emit('notifyActionSuccess')
-  await nextTick()
-  next.unmount()
+  if (!isSignIn) {
+    storage.set('_token.cookieSession', true)
+    cookies.set('XSRF-TOKEN', 'x')
+    useSession().setUser({ id: 1, name: 'Anna' } as User)
+  }
   mount(Snackbar, { attachTo: document.body })
-  expect(await shown()).toBeUndefined()
+  expect(await shown()).toBe(expected)
 })
