@@ -135,6 +135,7 @@ test('a forgotten password is replaced by the e-mailed link', async ({ page, ser
 
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.goto(service.mails.at(-1)!)
+  await expect(page.getByLabel('Password', { exact: true })).toBeFocused()
   const setPassword = async (password: string) => {
     await page.getByLabel('Password', { exact: true }).fill(password)
     await page.getByLabel('Repeat password', { exact: true }).fill(password)
