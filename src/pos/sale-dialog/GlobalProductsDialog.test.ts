@@ -272,3 +272,19 @@ it('sells nothing by card while the terminals cannot be loaded, and asks for the
   await press('Save')
   expect(sent.at(-1)!.body).toMatchObject({ payment_method: 'card_payment', dotypay_terminal_id: 3 })
 })
+
+it('lets no terminal give money back that is known only after the press', async () => {
+  const sent = setUp()
+  const dotypay = useDotypay()
+  dotypay.areTerminalsAwaited = true
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  await page.get('[aria-label="Perform reverse operation"]').trigger('click')
+  await choose('Transaction type', 'Card payment')
+  await press('Save')
+  dotypay.dotypayConnect = { payment_methods: ['card_payment'] }
+  dotypay.areTerminalsAwaited = false
+  await flushPromises()
+  expect(sent).toEqual([])
+  expect(isOpen()).toBe(true)
+})

@@ -1,5 +1,7 @@
 import { bus } from '@/core/bus'
 import { tellChange } from '@/core/changes'
+import { Refusal } from '@/core/failures'
+import { t } from '@/core/texts'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import { useClients } from '@/store/clients'
 import { useProducts } from '@/store/products'
@@ -24,6 +26,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
   }
 
   await sale.isTerminalKnown()
+  if (sale.isRefused) throw new Refusal(t('cannot_close_receipt_with_negative_total_when_card_payment'))
   await useProducts().storeOneTimeReceipt([
     prints,
     lines,
