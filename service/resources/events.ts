@@ -167,6 +167,7 @@ export default {
       .map(({ id, user, tickets }) => ({
         id,
         name: user.name,
+        email: user.email,
         tickets: [...tickets.map((ticket) => ticketRecord(gym, ticket)), ...sharedTickets(gym, id)].map((ticket) => ({
           ...ticket,
           ...counted(ticket),

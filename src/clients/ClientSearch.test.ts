@@ -43,3 +43,23 @@ it('finds by whatever the service matches, keeps the choice while it is read, an
   await type('E')
   expect([field.props('clientModelId'), sent.length]).toEqual([null, 1])
 })
+
+it('tells two of one name apart, and says when there is nobody', async () => {
+  vi.useFakeTimers()
+  const namesakes = ['eva@mail.example', 'mala@mail.example'].map((email, id) => ({ id, name: 'Eva Malá', email }))
+  fakeService({
+    'GET api/v2/manager/clients/search?&query=x': { data: [] },
+    'GET api/v2/manager/clients/search?&query=Eva': { data: namesakes },
+  })
+  const input = mount(ClientSearch, { attachTo: document.body }).get('input')
+  const offeredFor = async (text: string) => {
+    await input.setValue(text)
+    await vi.advanceTimersByTimeAsync(500)
+    await flushPromises()
+    return [...document.querySelectorAll('.v-list-item')].map((one) => one.textContent)
+  }
+
+  await input.trigger('focus')
+  expect(await offeredFor('x')).toEqual(['No data'])
+  expect(await offeredFor('Eva')).toEqual(['Eva Maláeva@mail.example', 'Eva Malámala@mail.example'])
+})

@@ -86,6 +86,7 @@ export interface Client {
 export interface FoundClient {
   id: number
   name: string
+  email?: string | null
 }
 
 /** A check-in as the client's own page reads it. */
