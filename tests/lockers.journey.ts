@@ -1,3 +1,4 @@
+import { beepsOf } from '../service/desk'
 import { occupyLocker } from '../service/demo/lockers'
 import { isInGym } from '../service/demo/visits'
 import { expect, signIn, test } from './journey'
@@ -52,13 +53,16 @@ test('the history of the lockers shows who had them on a day', async ({ page, se
   const gym = service.gyms[0]!
   const { number, clientId } = gym.occupiedLockers.find((locker) => locker.clientId && locker.gender === 'men')!
   const holder = gym.clients.find(({ id }) => id === clientId)!
+  const [visit] = beepsOf(gym, (beep) => beep.client_id === clientId && beep.locker_number === number)
   const locker = page.getByRole('listitem').filter({ hasText: `Locker number ${number} (Man)` })
 
   await signIn(page)
   await page.getByRole('link', { name: 'History' }).first().click()
+  const day = page.getByLabel('Date from')
+  await day.fill(visit!.created_at.slice(0, 10).split('-').toReversed().join('.')) // shortly after midnight it was yesterday
+  await day.press('Tab')
   await expect(locker.getByRole('link', { name: holder.user.name })).toBeVisible()
 
-  const day = page.getByLabel('Date from')
   await day.fill('01.01.2020')
   await day.press('Tab')
   await expect(page.getByText('We could not find any results')).toBeVisible()

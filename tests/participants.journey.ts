@@ -20,7 +20,7 @@ test('a trainer signs people in to a class, marks who came and who paid, and sig
   await expect(search).toBeFocused()
   await page.keyboard.type('Carter')
   const option = page.getByRole('option').first()
-  const member = (await option.textContent())!
+  const member = (await option.locator('.v-list-item-title').textContent())!
   await option.click()
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(count).toHaveText(String(before + 1))
