@@ -2,7 +2,7 @@ import { refAutoReset, useMutationObserver } from '@vueuse/core'
 import type { Ref } from 'vue'
 
 /** Nobody sees faster that a list has moved, and aims anew. */
-export const REACTION = 350
+const REACTION = 350
 
 const isRow = (node: Node | null) => node instanceof HTMLLIElement || node instanceof HTMLTableRowElement
 

@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { useRoot } from '@/store'
 import { useProducts, type Product } from '@/store/products'
 import type { SaleItem } from '@/store/client-tickets'
@@ -99,6 +100,7 @@ it.each(['Delete', 'One less'])('a double click on "%s" takes one line only', as
   vi.useFakeTimers()
   const picker = open({ selected: products.map((one) => ({ ...one, count: 1, discount: 0 })) as SaleItem[] })
   const button = picker.get(`[aria-label="${name}"]`)
+  await nextTick() // the list is watched
   await button.trigger('click')
   await vi.advanceTimersByTimeAsync(100)
   await button.trigger('click')

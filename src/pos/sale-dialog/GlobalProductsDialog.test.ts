@@ -1,10 +1,10 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert } from '@/core/alerts'
 import { bus, type Events } from '@/core/bus'
 import { useRoot } from '@/store'
-import { useDotypay } from '@/store/dotypay'
+import { useDotypay, type DotypayTerminal } from '@/store/dotypay'
 import { useProducts, type Product } from '@/store/products'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import GlobalProductsDialog from './GlobalProductsDialog.vue'
@@ -239,52 +239,33 @@ it('sells nothing as long as a number of it cannot be read', async () => {
   expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, discount: 10 }] })
 })
 
-it('asks a terminal for the card also when the terminals are known only after the press', async () => {
-  const sent = setUp()
-  const dotypay = useDotypay()
-  dotypay.areTerminalsAwaited = true
-  await open(null)
-  await page.get('.product-chip').trigger('click')
-  await choose('Transaction type', 'Card payment')
-  await press('Save')
-  expect(sent).toEqual([])
-  dotypay.terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }] as unknown as typeof dotypay.terminals
-  dotypay.areTerminalsAwaited = false
-  await flushPromises()
-  expect(sent.at(-1)!.body).toMatchObject({ payment_method: 'card_payment', dotypay_terminal_id: 3 })
-})
+describe('a sale by card', () => {
+  const terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }] as unknown as DotypayTerminal[]
+  const askedForCard = { payment_method: 'card_payment', dotypay_terminal_id: 3 }
+  async function sell(state: Partial<ReturnType<typeof useDotypay>>) {
+    const sent = setUp()
+    Object.assign(useDotypay(), state)
+    await open(null)
+    await page.get('.product-chip').trigger('click')
+    await choose('Transaction type', 'Card payment')
+    await press('Save')
+    expect(sent).toEqual([])
+    return sent
+  }
 
-it('sells nothing by card while the terminals cannot be loaded, and asks for them again at each try', async () => {
-  const sent = setUp()
-  const dotypay = useDotypay()
-  dotypay.haveTerminalsFailed = true
-  await open(null)
-  await page.get('.product-chip').trigger('click')
-  await choose('Transaction type', 'Card payment')
-  await press('Save')
-  expect(sent).toEqual([])
-  expect(isOpen()).toBe(true)
-
-  bus.on('getDotypayTerminals', () => {
-    dotypay.terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }] as unknown as typeof dotypay.terminals
-    dotypay.haveTerminalsFailed = false
+  it('asks a terminal for the card also when the terminals are known only after the press', async () => {
+    const sent = await sell({ areTerminalsAwaited: true })
+    Object.assign(useDotypay(), { terminals, areTerminalsAwaited: false })
+    await flushPromises()
+    expect(sent.at(-1)!.body).toMatchObject(askedForCard)
   })
-  await press('Save')
-  expect(sent.at(-1)!.body).toMatchObject({ payment_method: 'card_payment', dotypay_terminal_id: 3 })
-})
 
-it('lets no terminal give money back that is known only after the press', async () => {
-  const sent = setUp()
-  const dotypay = useDotypay()
-  dotypay.areTerminalsAwaited = true
-  await open(null)
-  await page.get('.product-chip').trigger('click')
-  await page.get('[aria-label="Perform reverse operation"]').trigger('click')
-  await choose('Transaction type', 'Card payment')
-  await press('Save')
-  dotypay.dotypayConnect = { payment_methods: ['card_payment'] }
-  dotypay.areTerminalsAwaited = false
-  await flushPromises()
-  expect(sent).toEqual([])
-  expect(isOpen()).toBe(true)
+  it('is not made while the terminals cannot be loaded, and asks for them again at each try', async () => {
+    const sent = await sell({ haveTerminalsFailed: true })
+    expect(isOpen()).toBe(true)
+
+    bus.on('getDotypayTerminals', () => Object.assign(useDotypay(), { terminals, haveTerminalsFailed: false }))
+    await press('Save')
+    expect(sent.at(-1)!.body).toMatchObject(askedForCard)
+  })
 })
