@@ -242,11 +242,12 @@ it('sells nothing as long as a number of it cannot be read', async () => {
 describe('a sale by card', () => {
   const terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }] as unknown as DotypayTerminal[]
   const askedForCard = { payment_method: 'card_payment', dotypay_terminal_id: 3 }
-  async function sell(state: Partial<ReturnType<typeof useDotypay>>) {
+  async function sell(state: Partial<ReturnType<typeof useDotypay>>, givesBack = false) {
     const sent = setUp()
     Object.assign(useDotypay(), state)
     await open(null)
     await page.get('.product-chip').trigger('click')
+    if (givesBack) await page.get('[aria-label="Perform reverse operation"]').trigger('click')
     await choose('Transaction type', 'Card payment')
     await press('Save')
     expect(sent).toEqual([])
@@ -267,5 +268,13 @@ describe('a sale by card', () => {
     bus.on('getDotypayTerminals', () => Object.assign(useDotypay(), { terminals, haveTerminalsFailed: false }))
     await press('Save')
     expect(sent.at(-1)!.body).toMatchObject(askedForCard)
+  })
+
+  it('gives no money back through a terminal that is known only after the press', async () => {
+    const sent = await sell({ areTerminalsAwaited: true }, true)
+    Object.assign(useDotypay(), { dotypayConnect: { payment_methods: ['card_payment'] }, areTerminalsAwaited: false })
+    await flushPromises()
+    expect(sent).toEqual([])
+    expect(isOpen()).toBe(true)
   })
 })
