@@ -2,10 +2,10 @@ import type { Area } from '@/areas'
 
 export default {
   pages: {
-    '/gym/clients': () => import('./ClientsPage.vue'),
-    '/gym/clients/:id': () => import('./ClientPage.vue'),
+    '/gym/clients': () => import('./list/ClientsPage.vue'),
+    '/gym/clients/:id': () => import('./page/ClientPage.vue'),
   },
   dialogs: {
-    ClientDialog: () => import('./ClientDialog.vue'),
+    ClientDialog: () => import('./registration/ClientDialog.vue'),
   },
 } satisfies Area

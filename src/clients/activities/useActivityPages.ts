@@ -1,0 +1,54 @@
+import { useDebounceFn } from '@vueuse/core'
+import { computed, reactive, toRefs, watch } from 'vue'
+import { useClients } from '@/store/clients'
+import type { ListedActivity } from './activity'
+
+const ROWS = 10
+const TRIGGERS = 500
+
+const blank = () => ({ activities: [] as ListedActivity[], total: undefined as number | undefined, offset: 1 })
+
+/** A client's timeline, page by page. `total` counts the pages and `offset` is the next one. */
+export function useActivityPages(clientId: () => number) {
+  const list = reactive({ ...blank(), loading: false, failed: false })
+  let newest = 0
+
+  async function load() {
+    const request = ++newest
+    try {
+      const { data } = await useClients().getClientActivity([clientId(), list.offset])
+      if (request !== newest) return
+      // What happened meanwhile has moved former entries onto this page.
+      const known = new Set(list.activities.map(({ action, id }) => `${action} ${id}`))
+      const added = data.activities.data.filter(({ action, id }) => !known.has(`${action} ${id}`))
+      list.activities.push(...added.map((activity) => ({ ...activity, selected: false })))
+      list.total = Math.ceil(data.activities.total / ROWS)
+      list.offset++
+    } catch {
+      if (request === newest) list.failed = true
+    } finally {
+      if (request === newest) list.loading = false
+    }
+  }
+  const loadSoon = useDebounceFn(load, TRIGGERS)
+
+  function getClientActivity() {
+    Object.assign(list, { loading: true, failed: false })
+    loadSoon()
+  }
+
+  /** Starts over. An answer that is still on its way belongs to the former list. */
+  function init() {
+    newest++
+    Object.assign(list, blank())
+    getClientActivity()
+  }
+  watch(clientId, init, { immediate: true })
+
+  return {
+    ...toRefs(list),
+    hasMore: computed(() => list.total !== undefined && list.offset <= list.total),
+    getClientActivity,
+    init,
+  }
+}

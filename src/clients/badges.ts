@@ -1,9 +1,0 @@
-const pictures = import.meta.glob<string>('./pictures/badges/*/*.png', {
-  eager: true,
-  query: '?url&no-inline',
-  import: 'default',
-})
-
-/** The picture of an achievement, whose `image` is like "heart/heart_gold.svg". The set may lack a newer one. */
-export const badgeOf = (image: string): string | undefined =>
-  pictures[`./pictures/badges/${image.replace('.svg', '.png')}`]

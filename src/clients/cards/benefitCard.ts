@@ -1,0 +1,65 @@
+import { computed, ref } from 'vue'
+import { useAction } from '@/core/action'
+import { bus } from '@/core/bus'
+import { tellFailure } from '@/core/failures'
+import { isRefusal, statusOf } from '@/core/http'
+import { t } from '@/core/texts'
+import type { Client } from '@/store/clients'
+import { changeClient } from '../changeClient'
+
+const isSomebodyElses = (error: unknown) => statusOf(error) === 422
+/** What says that a card isn't the client's. */
+const refusals = { multisport: isRefusal, up_balansea: isSomebodyElses }
+
+type Kind = keyof typeof refusals
+
+export const hasBenefitCard = ({ tickets_with_foreign }: Pick<Client, 'tickets_with_foreign'>, kind: Kind) =>
+  tickets_with_foreign.some((ticket) => ticket[kind])
+
+type Request = (clientId: number, code: string) => Promise<unknown>
+
+/**
+ * What a code that was read from a benefit card is for: it links the card to the client, or with one linked already
+ * tells whether it is that one. Only the service can say that a card is somebody else's; an outage says nothing.
+ */
+export function useBenefitCard(kind: Kind, client: () => Client, link: Request, test: Request) {
+  const isOpen = ref(false)
+  const isLinked = computed(() => hasBenefitCard(client(), kind))
+
+  const check = useAction(
+    async (code: string) => {
+      await test(client().id, code)
+      bus.emit('notifyActionSuccess', [[t('card_is_successfully_linked')]])
+    },
+    (error) => warn(error, refusals[kind](error), t('this_card_is_not_linked_to_a_client')),
+  )
+  const linking = useAction(
+    (code: string) => changeClient(link(client().id, code)),
+    (error) => warn(error, isSomebodyElses(error), t('card_is_set_to_another_client')),
+  )
+
+  function warn(error: unknown, isRefused: boolean, refusal: string) {
+    if (isRefused) bus.emit('notifyActionWarning', [[refusal]])
+    else tellFailure(error)
+  }
+
+  return {
+    get isOpen() {
+      return isOpen.value
+    },
+    set isOpen(open) {
+      isOpen.value = open
+    },
+    get isLinked() {
+      return isLinked.value
+    },
+    get running() {
+      return check.running || linking.running
+    },
+    async take(code: string) {
+      const isTest = isLinked.value
+      const isDone = await (isTest ? check : linking).run(code)
+      if (isDone || isTest) isOpen.value = false
+    },
+  }
+}

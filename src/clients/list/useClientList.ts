@@ -1,0 +1,48 @@
+import { useLoad } from '@/core/load'
+import { usePermissions } from '@/core/permissions'
+import { useListAddress } from '@/shell/records/useListAddress'
+import type { TicketType } from '@/store/client-tickets'
+import { useClients } from '@/store/clients'
+import { isAdministrative } from '../identity'
+
+const filters = {
+  tickets_filter_type: 'type' as 'type' | 'template',
+  tickets_filter: [] as (TicketType | number)[],
+  categories: [] as number[],
+}
+
+/** The gym's clients, which the service pages, sorts and filters. */
+export function useClientList() {
+  const permissions = usePermissions()
+  const { list, question, ask, table } = useListAddress({
+    name: 'clients',
+    sort: [{ key: 'created_at', order: 'desc' }],
+    filters,
+  })
+
+  const clients = useLoad(
+    async ({ page, sort: [by], count, search, tickets_filter_type, tickets_filter, categories }) => {
+      const { data } = await useClients().getClients([
+        page,
+        by?.key ?? null,
+        by?.order === 'desc',
+        count,
+        search,
+        tickets_filter_type,
+        tickets_filter,
+        categories,
+      ])
+      return data.clients
+    },
+    { question, keepsFormer: true },
+  )
+  /** Other staff don't see who works here, though the total counts them. */
+  const visible = () => (clients.data?.data ?? []).filter((client) => permissions.isOwner || !isAdministrative(client))
+
+  function switchFilterKind() {
+    const other = list.tickets_filter_type === 'type' ? 'template' : 'type'
+    Object.assign(list, { tickets_filter_type: other, tickets_filter: [] })
+  }
+
+  return { list, table, clients, visible, ask, switchFilterKind }
+}

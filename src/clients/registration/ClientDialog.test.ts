@@ -1,0 +1,126 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { AxiosError } from 'axios'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { storage } from '@/core/storage'
+import { useBeeps } from '@/store/beeps'
+import { useCategories } from '@/store/categories'
+import { useClients } from '@/store/clients'
+import { fakeService } from '../../../tests/fakeService'
+import ClientDialog from './ClientDialog.vue'
+
+const page = new DOMWrapper(document.body)
+const field = (name: string) => {
+  const label = page.findAll('label').find((one) => one.text().startsWith(name))!
+  return page.get<HTMLInputElement>(`[aria-labelledby="${label.attributes('id')}"]`)
+}
+const open = (uuid: string | null = null) => {
+  bus.emit('registerUpdateClient', [null, uuid])
+  return flushPromises()
+}
+
+beforeEach(() => {
+  fakeService({})
+  mount(ClientDialog, { attachTo: document.body })
+})
+
+it('stays closed while a card is read for something else, or where the device wants no registrations', async () => {
+  const told = vi.fn()
+  bus.on('notifyActionWarning', told)
+  useClients().lockedClientDialog = true
+  await open('ab')
+  expect(page.find('form').exists()).toBe(false)
+  useClients().lockedClientDialog = false
+  storage.set('localSettings-blockNewClientNotification', 1)
+  await open('ab')
+  expect([page.find('form').exists(), told.mock.calls.length]).toEqual([false, 0])
+  await open()
+  expect(page.find('form').exists()).toBe(false)
+  expect(told.mock.calls, 'whoever pressed a button learns why').toEqual([
+    [[['Local settings: Block new client registration']]],
+  ])
+  storage.remove('localSettings-blockNewClientNotification')
+  await open('ab')
+  expect(page.find('form').exists()).toBe(true)
+})
+
+it.each([
+  ['the code that the scanner read', '0042', '0042'],
+  ['a chip that was read meanwhile', 'ab', ''],
+])('takes as card number only %s', async (_, uuid, number) => {
+  Object.assign(useBeeps(), { eanCardScanned: true, scannedCode: '0042' })
+  await open(uuid)
+  expect(field('Card number').element.value).toBe(number)
+})
+
+it.each(['Name and surname', 'Email', 'Phone number'])(
+  'takes a code that the scanner types into "%s" as the card, and registers nobody yet',
+  async (name) => {
+    await open()
+    await field('Name and surname').setValue('Eva Malá')
+    const { element } = field(name)
+    const former = element.value
+    const press = (key: string, timeStamp: number) => {
+      const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
+      element.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp }))
+      return event
+    }
+    for (const [index, key] of [...'004201'].entries()) {
+      press(key, index * 10)
+      await field(name).setValue(element.value + key)
+    }
+    const enter = press('Enter', 60)
+    await flushPromises()
+    expect(enter.defaultPrevented).toBe(true)
+    expect([element.value, field('Card number').element.value]).toEqual([former, '004201'])
+  },
+)
+
+it('waits with saving while the birth date is half typed', async () => {
+  storage.set('clients-bornAtType', 'text')
+  await open()
+  await field('Name and surname').setValue('Eva Malá')
+  const save = page.get<HTMLButtonElement>('button[type=submit]').element
+  const results: boolean[] = []
+  for (const text of ['', '31.02.2004', '29.02.2004']) {
+    await field('Date of birth').setValue(text)
+    await flushPromises()
+    results.push(save.disabled)
+  }
+  expect(results).toEqual([false, true, false])
+  storage.remove('clients-bornAtType')
+})
+
+it('stays while it saves, so that a refusal finds what was typed, and stands beside it', async () => {
+  await open()
+  await field('Name and surname').setValue('Eva Malá')
+  let refuse = () => {}
+  const data = { errors: { login_email: ['Somebody has this address.'] } }
+  useClients().storeClient = () =>
+    new Promise(
+      (_, reject) => (refuse = () => reject(new AxiosError('', '', undefined, null, { status: 422, data } as never))),
+    )
+  await page.get('form').trigger('submit')
+  await page.get('form').trigger('keydown', { key: 'Escape' })
+  refuse()
+  await flushPromises()
+  expect(field('Name and surname').element.value).toBe('Eva Malá')
+  expect(page.get('.v-overlay').classes()).toContain('v-overlay--active')
+  expect(page.get('.v-input--error').text()).toMatch(/^Email.*Somebody has this address\.$/)
+  await field('Email').setValue('eva@mail.example')
+  expect(page.find('.v-input--error').exists()).toBe(false)
+  await page.get('form').trigger('keydown', { key: 'Escape' })
+  expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
+})
+
+it('shows a refusal of the categories, which managers have to choose, at their field', async () => {
+  useCategories().assignableCategories = [{ id: 3, name: 'Student', hex_color: '#1565c0', priority: 0 }]
+  await open()
+  await field('Name and surname').setValue('Eva Malá')
+  const data = { errors: { categories: ['Choose at least one.'] } }
+  useClients().storeClient = () =>
+    Promise.reject(new AxiosError('', '', undefined, null, { status: 422, data } as never))
+  await page.get('form').trigger('submit')
+  await flushPromises()
+  expect(page.get('.v-input--error').text()).toMatch(/^Categories \*.*Choose at least one\.$/)
+})
