@@ -58,10 +58,13 @@ export const refuse = (errors: Record<string, string[]>, status = 422): never =>
   throw new Refusal(status, { errors })
 }
 
+const forbid = () => {
+  throw new Refusal(403, { message: 'This action is unauthorized.' })
+}
+
 /** Operators count as owners. */
 export function checkOwner({ person }: Call) {
-  if (!['owner', 'admin'].includes(accountOf(person).type))
-    throw new Refusal(403, { message: 'This action is unauthorized.' })
+  if (!['owner', 'admin'].includes(accountOf(person).type)) forbid()
 }
 
 export const forOwners =
@@ -70,6 +73,21 @@ export const forOwners =
     checkOwner(call)
     return handle(call)
   }
+
+/** Calls for staff with a right, for owners who aren't denied it, and for operators. */
+export const onlyWith = (right: string, denial: string | null, routes: Routes): Routes =>
+  Object.fromEntries(
+    Object.entries(routes).map(([name, route]) => {
+      const { handle, ...rest } = typeof route === 'function' ? { handle: route } : route
+      const check = (call: Call) => {
+        const { type, permissions } = accountOf(call.person)
+        const may = type === 'owner' ? !permissions.some((one) => one === denial) : permissions.includes(right)
+        if (!may && type !== 'admin') forbid()
+        return handle(call)
+      }
+      return [name, { ...rest, handle: check }]
+    }),
+  )
 
 /** A number as staff type it, with a comma or a point. */
 export const numberOf = (value: unknown) => Number(String(value ?? '').replace(',', '.'))

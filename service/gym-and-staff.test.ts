@@ -71,3 +71,18 @@ it('counts the visitors of an hour as they were corrected', async () => {
   await asOwner(`PUT owner/stats/non-clients-attendance/${hour.id}`, { men: 5, women: 0 })
   expect((await hours())[0]).toEqual({ ...hour, men: 5, women: 0 })
 })
+
+it('tells figures only to staff with the right to them', async () => {
+  const asManager = askAs(service, 1)
+  const { account } = (await asManager('GET user')).user
+  const today = { date_from: day(), date_to: day() }
+  async function answersFor(permissions: string[]) {
+    const role = { permissions, categories: [], dotypos_branch_id: '' }
+    await asOwner(`PUT owner/settings/staff-accounts/${account.id}`, { name: 'Martin Hudák', ...role })
+    const calls = ['basic', 'attendance/export'].map((call) => asManager(`POST owner/stats/${call}`, today))
+    return (await Promise.all(calls)).map(({ status }) => status)
+  }
+  expect(await answersFor([])).toEqual([403, 403])
+  expect(await answersFor(['can_see_graphs_and_stats'])).toEqual([200, 403])
+  expect(await answersFor(['stats_full_access'])).toEqual([403, 200])
+})

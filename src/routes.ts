@@ -22,6 +22,7 @@ const route = (path: string, layout: LayoutName | (() => LayoutName), ...guards:
 
 const staff = (path: string) => route(path, 'application', 'auth')
 const ownersOnly = (path: string) => route(path, 'application', 'auth', 'is_owner')
+const statistics = (path: string) => route(path, 'application', 'auth', 'can_see_graphs_and_stats')
 const operators = (path: string) => route(path, 'administration', 'auth', 'is_administrator')
 
 const frameOfAccount = () => {
@@ -60,10 +61,10 @@ export const routes: RouteRecordRaw[] = [
   staff('/gym/communication'),
   staff('/gym/employees'),
   staff('/gym/locker-groups/history'),
-  staff('/gym/stats/charts'),
-  staff('/gym/stats/log'),
-  staff('/gym/stats/non-clients-attendance'),
-  staff('/gym/stats/on-these-days'),
+  statistics('/gym/stats/charts'),
+  statistics('/gym/stats/log'),
+  route('/gym/stats/non-clients-attendance', 'application', 'auth', 'stats_full_access'),
+  statistics('/gym/stats/on-these-days'),
   staff('/gym/stats/sales'),
   route('/gym/warehouse/cash-register', 'application', 'auth', 'can_manipulate_cash_register'),
   staff('/gym/warehouse/opened-receipts'),

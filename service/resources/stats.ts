@@ -9,7 +9,7 @@ import {
   visitsBySource,
   type Period,
 } from '../attendance'
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, onlyWith, refuse, takes, type Call, type Routes } from '../calls'
 import { eventStats, profitStats, signInsBy } from '../class-figures'
 import type { Client } from '../demo/clients'
 import type { Gym } from '../demo/gyms'
@@ -128,83 +128,87 @@ function activityLog({ gym, query, body }: Call) {
 const titleOf = ({ date_from, date_to }: Period) => `${date_from} - ${date_to}`
 
 export default {
-  [`POST ${PATH}/basic`]: takes(`${PERIOD} disable_cache?`, basicStats),
-  [`POST ${PATH}/clients-in-gym`]: takes(PERIOD, ({ gym, body }) => ({
-    clients_in_gym: ranked(gym, 'beeps_count', (client) => entriesOf(client, body).length),
-  })),
-  [`POST ${PATH}/events`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => eventStats(gym, body)),
-  [`POST ${PATH}/profits`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => profitStats(gym, body)),
-  [`POST ${PATH}/products`]: takes(PERIOD, ({ gym, body }) => productStats(gym, body)),
-  [`POST ${PATH}/employees`]: takes(PERIOD, ({ service, gym, body }) => employeeStats(gym, service.people, body)),
-  [`POST ${PATH}/clients/ticket-charges`]: takes(`${PERIOD} base_ticket_ids`, ({ gym, body }) => {
-    const { base_ticket_ids: ids } = body
-    const { sales } = soldTickets(gym, body)
-    const isMeant = ({ base_ticket_id }: MembershipSale) => !ids.length || ids.includes(base_ticket_id)
-    return {
-      clients: ranked(
-        gym,
-        'charges_count',
-        ({ id }) => sales.filter((sale) => sale.client_id === id && isMeant(sale)).length,
-      ),
-    }
-  }),
-  [`POST ${PATH}/attendance/advanced`]: takes(
-    `${PERIOD} period_type period_has period_value sources`,
-    frequentVisitors,
-  ),
-  [`POST ${PATH}/on-this-day`]: takes(`${PERIOD} categories`, onThisDay),
-  [`POST ${PATH}/activities`]: takes(`${PERIOD} staff_account_id`, activityLog),
-
-  [`POST ${PATH}/non-clients-attendance`]: takes(`${PERIOD} per_page`, ({ gym, query, body }) => {
-    const { data, total } = page(hoursOf(body), query.get('page'), body.per_page)
-    const hours = countVisits(gym, data).map((slot, index) => ({
-      id: Number(data[index]!.replace(/\D/g, '')),
-      ...slot,
-    }))
-    return { non_client_attendance_stats: { data: hours, total } }
-  }),
-  /** The id of an hour is its digits. */
-  [`PUT ${PATH}/non-clients-attendance/:id`]: takes('men women', ({ gym, params, body }) => {
-    if (!(body.men >= 0 && body.women >= 0)) refuse({ men: ['The counts can’t be below zero.'] })
-    correctVisits(gym, params.id!.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4'), body)
-    return done()
-  }),
-
-  [`GET ${PATH}/clients/export`]: ({ gym }) =>
-    file(
-      `Clients ${day()}.csv`,
-      csv(
-        gym.clients.map(({ user: { name, email, phone }, tickets }) => {
-          const ticket = tickets.find(holds)
-          return {
-            name,
-            email,
-            phone,
-            membership: ticket?.name,
-            credit: ticket?.credit,
-            valid_until: ticket?.expires_at,
-          }
-        }),
-      ),
+  ...onlyWith('can_see_graphs_and_stats', 'can_not_see_graphs_and_stats', {
+    [`POST ${PATH}/basic`]: takes(`${PERIOD} disable_cache?`, basicStats),
+    [`POST ${PATH}/clients-in-gym`]: takes(PERIOD, ({ gym, body }) => ({
+      clients_in_gym: ranked(gym, 'beeps_count', (client) => entriesOf(client, body).length),
+    })),
+    [`POST ${PATH}/events`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => eventStats(gym, body)),
+    [`POST ${PATH}/profits`]: takes(`${PERIOD} trainer_id calendar_id`, ({ gym, body }) => profitStats(gym, body)),
+    [`POST ${PATH}/products`]: takes(PERIOD, ({ gym, body }) => productStats(gym, body)),
+    [`POST ${PATH}/employees`]: takes(PERIOD, ({ service, gym, body }) => employeeStats(gym, service.people, body)),
+    [`POST ${PATH}/clients/ticket-charges`]: takes(`${PERIOD} base_ticket_ids`, ({ gym, body }) => {
+      const { base_ticket_ids: ids } = body
+      const { sales } = soldTickets(gym, body)
+      const isMeant = ({ base_ticket_id }: MembershipSale) => !ids.length || ids.includes(base_ticket_id)
+      return {
+        clients: ranked(
+          gym,
+          'charges_count',
+          ({ id }) => sales.filter((sale) => sale.client_id === id && isMeant(sale)).length,
+        ),
+      }
+    }),
+    [`POST ${PATH}/attendance/advanced`]: takes(
+      `${PERIOD} period_type period_has period_value sources`,
+      frequentVisitors,
     ),
-  [`POST ${PATH}/clients/entries/export`]: takes(PERIOD, ({ gym, body }) => {
-    const entries = gym.clients.flatMap((client) =>
-      entriesOf(client, body).map(({ created_at: time, ticket_name: membership }) => ({
-        name: client.user.name,
-        time,
-        membership,
-      })),
-    )
-    return file(`Entries ${titleOf(body)}.csv`, csv(entries))
+    [`POST ${PATH}/on-this-day`]: takes(`${PERIOD} categories`, onThisDay),
+    [`POST ${PATH}/activities`]: takes(`${PERIOD} staff_account_id`, activityLog),
   }),
-  [`POST ${PATH}/attendance/export`]: takes(PERIOD, ({ gym, body }) => {
-    const days = countVisits(gym, daysOf(body)).map(({ created_at, ...counts }) => ({
-      day: created_at.slice(0, 10),
-      ...counts,
-    }))
-    return file(`Attendance ${titleOf(body)}.csv`, csv(days))
+  ...onlyWith('stats_full_access', 'stats_full_access_disabled', {
+    [`POST ${PATH}/non-clients-attendance`]: takes(`${PERIOD} per_page`, ({ gym, query, body }) => {
+      const { data, total } = page(hoursOf(body), query.get('page'), body.per_page)
+      const hours = countVisits(gym, data).map((slot, index) => ({
+        id: Number(data[index]!.replace(/\D/g, '')),
+        ...slot,
+      }))
+      return { non_client_attendance_stats: { data: hours, total } }
+    }),
+    /** The id of an hour is its digits. */
+    [`PUT ${PATH}/non-clients-attendance/:id`]: takes('men women', ({ gym, params, body }) => {
+      if (!(body.men >= 0 && body.women >= 0)) refuse({ men: ['The counts can’t be below zero.'] })
+      correctVisits(gym, params.id!.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4'), body)
+      return done()
+    }),
   }),
-  [`POST ${PATH}/events/by/:grouping/export`]: takes(PERIOD, ({ gym, params, body }) =>
-    file(`Events ${titleOf(body)}.csv`, csv(signInsBy(gym, body, params.grouping!))),
-  ),
+  ...onlyWith('stats_full_access', null, {
+    [`GET ${PATH}/clients/export`]: ({ gym }) =>
+      file(
+        `Clients ${day()}.csv`,
+        csv(
+          gym.clients.map(({ user: { name, email, phone }, tickets }) => {
+            const ticket = tickets.find(holds)
+            return {
+              name,
+              email,
+              phone,
+              membership: ticket?.name,
+              credit: ticket?.credit,
+              valid_until: ticket?.expires_at,
+            }
+          }),
+        ),
+      ),
+    [`POST ${PATH}/clients/entries/export`]: takes(PERIOD, ({ gym, body }) => {
+      const entries = gym.clients.flatMap((client) =>
+        entriesOf(client, body).map(({ created_at: time, ticket_name: membership }) => ({
+          name: client.user.name,
+          time,
+          membership,
+        })),
+      )
+      return file(`Entries ${titleOf(body)}.csv`, csv(entries))
+    }),
+    [`POST ${PATH}/attendance/export`]: takes(PERIOD, ({ gym, body }) => {
+      const days = countVisits(gym, daysOf(body)).map(({ created_at, ...counts }) => ({
+        day: created_at.slice(0, 10),
+        ...counts,
+      }))
+      return file(`Attendance ${titleOf(body)}.csv`, csv(days))
+    }),
+    [`POST ${PATH}/events/by/:grouping/export`]: takes(PERIOD, ({ gym, params, body }) =>
+      file(`Events ${titleOf(body)}.csv`, csv(signInsBy(gym, body, params.grouping!))),
+    ),
+  }),
 } satisfies Routes

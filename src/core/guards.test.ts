@@ -2,13 +2,14 @@ import type { RouteLocationNormalized } from 'vue-router'
 import { expect, it } from 'vitest'
 import type { AccountType, User } from '@/store/users'
 import { guard, type GuardName } from './guards'
+import type { StaffPermission } from './permissions'
 import { useSession } from './session'
 import { cookies, storage } from './storage'
 
-function signIn(type: AccountType) {
+function signIn(type: AccountType, permissions: StaffPermission[] = []) {
   storage.set('_token.cookieSession', true)
   cookies.set('XSRF-TOKEN', 'x')
-  useSession().setUser({ id: 1, account: { type } } as User)
+  useSession().setUser({ id: 1, account: { type, connectable: { permissions } } } as User)
 }
 
 const visit = (path: string, guards: GuardName[] = ['auth']) =>
@@ -29,6 +30,19 @@ it.each<[who: AccountType | 'nobody', path: string, guards: GuardName[], result:
 ])('leads %s from %s with %j to %s', (who, path, guards, result) => {
   if (who !== 'nobody') signIn(who)
   expect(visit(path, guards)).toBe(result)
+})
+
+it.each<[AccountType, StaffPermission[], pages: GuardName[]]>([
+  ['owner', [], ['can_see_graphs_and_stats', 'stats_full_access']],
+  ['owner', ['can_not_see_graphs_and_stats'], ['stats_full_access']],
+  ['owner', ['stats_full_access_disabled'], ['can_see_graphs_and_stats']],
+  ['manager', [], []],
+  ['trainer', ['can_see_graphs_and_stats'], ['can_see_graphs_and_stats']],
+  ['admin', [], ['can_see_graphs_and_stats', 'stats_full_access']],
+])('shows %s with %j the statistics that ask for %j, and no others', (type, permissions, pages) => {
+  signIn(type, permissions)
+  for (const name of ['can_see_graphs_and_stats', 'stats_full_access'] as const)
+    expect(visit('/gym/stats/x', ['auth', name])).toBe(pages.includes(name) || '/')
 })
 
 it('keeps a kiosk on its own page, and nowhere that merely contains its path', () => {

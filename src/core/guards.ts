@@ -1,5 +1,5 @@
 import type { RouteLocationNormalized } from 'vue-router'
-import { usePermissions } from './permissions'
+import { usePermissions, type OwnerRestriction, type StaffRight } from './permissions'
 import { useSession } from './session'
 import { storage } from './storage'
 
@@ -8,6 +8,12 @@ const KIOSK = '/standalone-check-in'
 const accountType = () => {
   const { user } = useSession()
   return user ? user.account?.type : undefined
+}
+
+/** Operators see the figures of every gym. */
+const seesFigures = (right: StaffRight, restriction: OwnerRestriction) => () => {
+  const { isAdmin, isOwnerOrHasPermissionTo } = usePermissions()
+  return isAdmin || isOwnerOrHasPermissionTo(right, [restriction]) ? undefined : '/'
 }
 
 /** What a page may ask for before it is shown. Each names the path to go to instead, or nothing. */
@@ -23,6 +29,8 @@ export const guards = {
   is_owner: () => (['owner', undefined].includes(accountType()) ? undefined : '/'),
   can_manipulate_cash_register: () =>
     usePermissions().isOwnerOrHasPermissionTo('can_manipulate_cash_register') ? undefined : '/',
+  can_see_graphs_and_stats: seesFigures('can_see_graphs_and_stats', 'can_not_see_graphs_and_stats'),
+  stats_full_access: seesFigures('stats_full_access', 'stats_full_access_disabled'),
   is_administrator: () => (['admin', undefined].includes(accountType()) ? undefined : '/gym'),
 }
 
