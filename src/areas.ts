@@ -91,7 +91,7 @@ export const canOpen = (name: DialogName) => name in dialogs
 export const hasPlace = (name: PlaceName) => name in places
 
 /** Shows what belongs in a place, and nothing until an area brings it. What else it is given goes to the component. */
-export const AreaPlace: FunctionalComponent<{ name: PlaceName }> = ({ name }, { attrs }) => {
+export const AreaPlace: FunctionalComponent<{ name: PlaceName; modelValue?: boolean }> = ({ name }, { attrs }) => {
   const component = places[name]
   return component ? h(component, attrs) : null
 }

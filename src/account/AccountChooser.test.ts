@@ -7,7 +7,7 @@ const boris = { id: 2, name: 'Boris' }
 
 it('keeps the chosen account as long as it is in the list', async () => {
   const chooser = mount(AccountChooser<typeof anna>, {
-    props: { accounts: [anna, boris], nameOf: ({ name }) => name, busy: false, dialog: true },
+    props: { accounts: [anna, boris], nameOf: ({ name }) => name, busy: false, modelValue: true },
   })
   const chosen = () => document.querySelector<HTMLInputElement>('input:checked')?.value
   const button = () => [...document.querySelectorAll('button')].at(-1)!

@@ -14,7 +14,7 @@ it.each([
   const told: string[] = []
   bus.on('*', (event) => told.push(event))
   const dialog = mount(CustomEmailTemplateDialog, {
-    props: { dialog: true, item: { text: '<p>Bring a towel</p>' }, ...owner },
+    props: { modelValue: true, item: { text: '<p>Bring a towel</p>' }, ...owner },
     global: { stubs: { RichTextEditor: true } },
     attachTo: document.body,
   })

@@ -51,7 +51,7 @@ async function open(item?: Reservable) {
   const told: string[] = []
   bus.on('*', (event) => told.push(event))
   const lists = { allowedTickets: [{ id: 4, name: 'Gold' }], locks: [{ id: 7, name: 'Door' }] }
-  const dialog = mount(ReservableDialog, { props: { dialog: true, item, ...lists }, attachTo: document.body })
+  const dialog = mount(ReservableDialog, { props: { modelValue: true, item, ...lists }, attachTo: document.body })
   await flushPromises()
   return { dialog, sent, told }
 }
@@ -77,13 +77,13 @@ it('sends back what it was given, but for what was changed', async () => {
     },
   })
   expect(told).toEqual(['initItems', 'notifyItemEdited'])
-  expect(dialog.emitted('update:dialog')).toEqual([[false]])
+  expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 })
 
 it('begins a new one blank after another one was edited', async () => {
   const { dialog, sent } = await open(court)
-  await dialog.setProps({ dialog: false })
-  await dialog.setProps({ dialog: true, item: undefined })
+  await dialog.setProps({ modelValue: false })
+  await dialog.setProps({ modelValue: true, item: undefined })
   await flushPromises()
   const typed = { 'Title *': 'Sauna', 'Capacity *': '4', 'Price *': '8,5', 'Time interval *': '30' }
   const counted = { 'Furthest reservation *': '14', 'Shortest reservation (number of time intervals) *': '1' }
@@ -106,5 +106,5 @@ it('deletes after a question', async () => {
   await press('Confirm removal')
   expect(sent.at(-1)!.call).toBe('DELETE api/v2/owner/reservables/2')
   expect(told).toEqual(['reloadReservables', 'notifyItemRemoved'])
-  expect(dialog.emitted('update:dialog')).toEqual([[false]])
+  expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 })

@@ -38,7 +38,7 @@ it.each([
     ...{ id: 2, same_settings_were_used: 1 }, // before somebody else changed it
     ...{ price_for_time_period_multiplier: 12, time_period_multiplier: 60 },
   } as Reservable
-  mount(ReservableSettingsDialog, { props: { dialog: true, reservable }, attachTo: document.body })
+  mount(ReservableSettingsDialog, { props: { modelValue: true, reservable }, attachTo: document.body })
   await flushPromises()
   expect(page.text().includes('Tuesday')).toBe(!same)
 

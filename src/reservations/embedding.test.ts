@@ -25,7 +25,7 @@ async function expectToFollow(frame: HTMLIFrameElement) {
 
 it('shows the code and the page as they were chosen', async () => {
   useRoot().myGym = { uuid: 'abc', slug: 'iron-yard' } as Gym
-  const dialog = mount(ReservationSystemEmbedDialog, { props: { dialog: true }, attachTo: document.body })
+  const dialog = mount(ReservationSystemEmbedDialog, { props: { modelValue: true }, attachTo: document.body })
   await flushPromises()
   const text = () => document.querySelector('.v-dialog')!.textContent
   const frame = document.querySelector<HTMLIFrameElement>('.v-dialog iframe')!
@@ -39,7 +39,7 @@ it('shows the code and the page as they were chosen', async () => {
   expect(text()).toContain('/gym/iron-yard/booking?hideDefaultHeader=1&preferredType=0')
 
   await expectToFollow(frame)
-  await dialog.setProps({ dialog: false })
+  await dialog.setProps({ modelValue: false })
   resize(1200, loaded)
   await flushPromises()
   expect(frame.style.height).toBe('900px')

@@ -70,12 +70,12 @@ it('opens a dialog whose script was missing at the next press', async () => {
 })
 
 it('closes a dialog again that could not come, so that the next press opens it', async () => {
-  const { network, load } = script((_: object, { attrs }: Context) => (attrs.dialog ? 'Company' : null))
+  const { network, load } = script((_: object, { attrs }: Context) => (attrs.modelValue ? 'Company' : null))
   const told = heard()
   const isOpen = ref(false)
   const Company = lazyDialog(load)
   const page = mount(() =>
-    h(Company, { dialog: isOpen.value, 'onUpdate:dialog': (open: boolean) => (isOpen.value = open) } as object),
+    h(Company, { modelValue: isOpen.value, 'onUpdate:modelValue': (open: boolean) => (isOpen.value = open) } as object),
   )
   await flushPromises()
   isOpen.value = true

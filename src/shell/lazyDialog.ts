@@ -20,12 +20,12 @@ export function lazyDialog<Content extends Component>(load: Load<Content>): Cont
           script.load()
         } catch (error) {
           tellFailure(error)
-          ;(attrs['onUpdate:dialog'] as ((isOpen: boolean) => void) | undefined)?.(false)
+          ;(attrs['onUpdate:modelValue'] as ((isOpen: boolean) => void) | undefined)?.(false)
         }
       }
       watch(missedDialogs, fetchNow)
       watch(
-        () => attrs.dialog,
+        () => attrs.modelValue,
         (isOpen) => isOpen && fetchNow(),
         { immediate: true },
       )

@@ -31,7 +31,7 @@ const field = (label: string) =>
 
 async function open(item: Ticket) {
   const sent = fakeService({ [CREDIT]: {}, [EXPIRATION]: {} })
-  mount(ChangeTicketCreditDialog, { props: { item, client, dialog: true }, attachTo: document.body })
+  mount(ChangeTicketCreditDialog, { props: { item, client, modelValue: true }, attachTo: document.body })
   await flushPromises()
   return sent
 }

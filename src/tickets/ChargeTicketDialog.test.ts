@@ -16,7 +16,7 @@ it('starts no membership at once whose first day is only half typed', async () =
   useSession().setUser({ id: 1, account: { id: 10, type: 'owner', connectable: {} } } as User)
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const dialog = mount(ChargeTicketDialog, {
-    props: { dialog: true, client: { id: 5, user: { name: 'Eva' } } as Client },
+    props: { modelValue: true, client: { id: 5, user: { name: 'Eva' } } as Client },
     global: { plugins: [router] },
     attachTo: document.body,
   })
@@ -60,7 +60,7 @@ it('says that the discounts of a client are missing before a membership is sold 
       .mockReturnValue({ data: discounts }),
   })
   mount(ChargeTicketDialog, {
-    props: { dialog: true, client: { id: 5, user: { name: 'Eva' } } as Client, ticketId: 7 },
+    props: { modelValue: true, client: { id: 5, user: { name: 'Eva' } } as Client, ticketId: 7 },
     global: {
       plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
     },

@@ -8,7 +8,7 @@ import TicketDialog from './TicketDialog.vue'
 async function open(item?: TicketTemplate) {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const dialog = mount(TicketDialog, {
-    props: { dialog: true, item, rules: [], lockerGroups: [], products: [], latestTicket: null },
+    props: { modelValue: true, item, rules: [], lockerGroups: [], products: [], latestTicket: null },
     global: { plugins: [router] },
     attachTo: document.body,
   })

@@ -15,7 +15,7 @@ it.each<[master: string | number, typed: string, isRight: boolean, requests: num
 ])('with the master code "%s", "%s" opens the kiosk: %s', async (master, typed, isRight, requests) => {
   config.master_standalone_key = master
   const sent = fakeService({ 'POST api/v2/validate': { status: 422, data: { errors: { password: ['Wrong'] } } } })
-  const guard = mount(CheckSignedAccountDialog, { props: { dialog: true }, attachTo: document.body })
+  const guard = mount(CheckSignedAccountDialog, { props: { modelValue: true }, attachTo: document.body })
   await flushPromises()
   const field = document.querySelector<HTMLInputElement>('.v-dialog input')!
   field.value = typed

@@ -23,8 +23,8 @@ async function open(answer: () => Reply) {
   const dialog = mount(EventCalendarSettingsDialog, {
     props: {
       eventCalendar: { id: 3 } as EventCalendar,
-      dialog: true,
-      'onUpdate:dialog': (isOpen: boolean) => dialog.setProps({ dialog: isOpen }),
+      modelValue: true,
+      'onUpdate:modelValue': (isOpen: boolean) => dialog.setProps({ modelValue: isOpen }),
     },
     attachTo: document.body,
   })
@@ -75,12 +75,12 @@ it('adds and removes times, and keeps them in sight when a rule is saved before 
     date_to: dayjs().add(7, 'day').format('YYYY-MM-DD'),
     allowed_times: [{ start: '09:00', end: '10:30' }],
   })
-  expect(dialog.props('dialog')).toBe(true)
+  expect(dialog.props('modelValue')).toBe(true)
 
   await press('Global')
   await press('Save')
   expect(sent.find(({ call }) => call.startsWith('PUT'))!.body).toMatchObject({
     settings: [{ weekday: 'monday', times: [times[1], { start: '22:00', end: '06:00' }] }],
   })
-  expect(dialog.props('dialog')).toBe(false)
+  expect(dialog.props('modelValue')).toBe(false)
 })

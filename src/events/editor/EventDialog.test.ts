@@ -44,7 +44,7 @@ async function open(
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const lists = { trainers: [], allowedTickets: [], locks: [], eventCalendars: [] }
   const dialog = mount(Dialog as typeof EventDialog, {
-    props: { dialog: true, item: template, createDate: '2026-12-31', ...lists, ...given },
+    props: { modelValue: true, item: template, createDate: '2026-12-31', ...lists, ...given },
     global: { plugins: [router] },
     attachTo: document.body,
   })
@@ -67,7 +67,7 @@ it.each<[does: string, given: Partial<Editor>, body: object]>([
   const { dialog, sent } = await open(given)
   await press('Save')
   expect(sent).toMatchObject([{ call: 'POST api/v2/manager/events', body }])
-  expect(dialog.emitted()).toMatchObject({ reloadEvents: [[undefined]], 'update:dialog': [[false]] })
+  expect(dialog.emitted()).toMatchObject({ reloadEvents: [[undefined]], 'update:modelValue': [[false]] })
 })
 
 it('hands over the new class when somebody shall be signed in', async () => {

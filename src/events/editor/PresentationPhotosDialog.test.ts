@@ -9,7 +9,7 @@ const photos = (count: number) =>
 it('takes photos until there are enough, and removes one at once', async () => {
   const sent = fakeService({ 'DELETE api/v2/manager/attachments/2': {} })
   const dialog = mount(PresentationPhotosDialog, {
-    props: { dialog: true, attachableType: 'event_promotion', maxPhotos: 4, presentationPhotos: photos(4) },
+    props: { modelValue: true, attachableType: 'event_promotion', maxPhotos: 4, presentationPhotos: photos(4) },
     attachTo: document.body,
   })
   await flushPromises()

@@ -22,7 +22,7 @@ beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-28T12:00') }))
 async function open(props: object, answers: Record<string, Reply>) {
   const sent = fakeService({ [SEARCH]: found, ...answers })
   const dialog = mount(EventParticipantSignInDialog, {
-    props: { dialog: true, item: null, trainers: [], ...props },
+    props: { modelValue: true, item: null, trainers: [], ...props },
     attachTo: document.body,
   })
   await flushPromises()
@@ -66,7 +66,7 @@ it('signs one client after another in, and keeps whom the service refused', asyn
   await press('Save')
   expect(field('Start typing').element.value).toBe('')
   expect(dialog.emitted('reloadEvents')).toHaveLength(1)
-  expect(dialog.emitted('update:dialog')).toBeUndefined()
+  expect(dialog.emitted('update:modelValue')).toBeUndefined()
 })
 
 it('asks of a membership what the chosen price takes', async () => {
@@ -99,9 +99,9 @@ it('makes a training of a sign-in, and repeats it on the weekday of its date', a
       ...{ generate_in_advance_days: [0], generate_in_advance_weeks: 2 },
     },
   })
-  expect(dialog.emitted('update:dialog')).toEqual([[false]])
+  expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 
-  await dialog.setProps({ dialog: false })
-  await dialog.setProps({ dialog: true })
+  await dialog.setProps({ modelValue: false })
+  await dialog.setProps({ modelValue: true })
   expect(page.get<HTMLInputElement>('.v-switch input').element.checked).toBe(false)
 })

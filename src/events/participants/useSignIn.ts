@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
 import { t } from '@/core/texts'
@@ -9,7 +9,6 @@ import type { EventClient, GymEvent } from '@/store/events'
 import type { Trainer } from '@/store/trainers'
 
 export interface SignInProps {
-  dialog: boolean
   /** What somebody signs in to: an event, or a template that makes one at the given time. None makes a new training. */
   item: { event: GymEvent } | null
   createDate?: string | null
@@ -41,7 +40,7 @@ const blank = () => ({
 type SignInValues = ReturnType<typeof blank>
 
 /** Signs one after another in to an event. Their names are those that the service's refusals use. */
-export function useSignIn(props: Readonly<SignInProps>, { close, signedIn }: { close(): void; signedIn(): void }) {
+export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, signedIn: () => void) {
   const store = useEventParticipants()
   const group = ref<'clients' | 'non_clients'>('clients')
   const event = computed(() => props.item?.event)
@@ -84,16 +83,16 @@ export function useSignIn(props: Readonly<SignInProps>, { close, signedIn }: { c
       signedIn()
       bus.emit('reloadEventParticipants')
       bus.emit('notifyActionSuccess', data.messages)
-      if (isLast(isClient)) close()
+      if (isLast(isClient)) dialog.value = false
     },
   })
   const { values } = form
 
   // The event may load anew while somebody types.
   watch(
-    [() => props.dialog, () => event.value?.id],
+    [dialog, () => event.value?.id],
     () => {
-      if (!props.dialog) return
+      if (!dialog.value) return
       Object.assign(values, nobody, noVisitor, once(), {
         price_alternative_id: null,
         time_from: props.createTime ?? null,

@@ -19,7 +19,7 @@ async function open(item: Trainer | null) {
     'POST api/v2/owner/trainers': {},
     'PUT api/v2/owner/trainers/13': {},
   })
-  const dialog = mount(TrainerDialog, { props: { dialog: true, item }, attachTo: document.body })
+  const dialog = mount(TrainerDialog, { props: { modelValue: true, item }, attachTo: document.body })
   await flushPromises()
   const press = async (name: string) => {
     const buttons = [...document.querySelectorAll<HTMLElement>('.v-dialog button')]

@@ -19,8 +19,8 @@ function open(answers: Parameters<typeof fakeService>[0], type?: 'client') {
   const sent = fakeService(answers)
   const told: [event: string, payload: unknown][] = []
   bus.on('*', (event, payload) => told.push([event, payload]))
-  const dialog = mount(CloseReceiptDialog, { props: { dialog: true, receiptId: 7, type }, attachTo: document.body })
-  return { dialog, sent, told, isOpen: () => !dialog.emitted('update:dialog')?.some(([open]) => open === false) }
+  const dialog = mount(CloseReceiptDialog, { props: { modelValue: true, receiptId: 7, type }, attachTo: document.body })
+  return { dialog, sent, told, isOpen: () => !dialog.emitted('update:modelValue')?.some(([open]) => open === false) }
 }
 const button = (name: string) =>
   [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === name)!
@@ -109,8 +109,8 @@ it('shows nothing of the account before', async () => {
   const answer = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
   const { dialog } = open({ [RECEIPT]: answer.mockImplementation(() => new Promise(() => {})) })
   await flushPromises()
-  await dialog.setProps({ dialog: false })
-  await dialog.setProps({ dialog: true })
+  await dialog.setProps({ modelValue: false })
+  await dialog.setProps({ modelValue: true })
   expect(text()).not.toContain('Water')
   expect(button('Save').disabled).toBe(true)
 })

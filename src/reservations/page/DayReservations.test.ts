@@ -75,5 +75,5 @@ it.each<[name: string, button: string, path: string, answer: Reply, events: unkn
   await flushPromises()
   expect(sent).toHaveLength(1)
   expect(told).toEqual(events)
-  expect(list.findAllComponents({ name: 'ApproveDialog' }).some((dialog) => dialog.props('dialog'))).toBe(false)
+  expect(list.findAllComponents({ name: 'ApproveDialog' }).some((dialog) => dialog.props('modelValue'))).toBe(false)
 })

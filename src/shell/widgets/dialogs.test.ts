@@ -19,7 +19,7 @@ async function press(name: string) {
 it('asks before deleting, and tells its parent once', async () => {
   const item = { id: 3 }
   const dialog = mount(DeleteDialog, {
-    props: { dialog: true, item, itemName: 'Annual membership', note: 'Its charges go, too' },
+    props: { modelValue: true, item, itemName: 'Annual membership', note: 'Its charges go, too' },
     slots: { additional: 'Events move to the primary calendar' },
     attachTo: document.body,
   })
@@ -33,24 +33,24 @@ it('asks before deleting, and tells its parent once', async () => {
   expect(dialog.emitted('approved')).toEqual([[item]])
   expect(button('Cancel').disabled).toBe(true)
 
-  await dialog.setProps({ dialog: false })
-  await dialog.setProps({ dialog: true })
+  await dialog.setProps({ modelValue: false })
+  await dialog.setProps({ modelValue: true })
   expect(button('Cancel').disabled, 'opened anew it waits for an answer').toBe(false)
   await press('Cancel')
-  expect(dialog.emitted('update:dialog')).toEqual([[false]])
+  expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 })
 
 it('lets staff leave a confirmation that takes long', async () => {
-  const dialog = mount(ApproveDialog, { props: { dialog: true, message: '' }, attachTo: document.body })
+  const dialog = mount(ApproveDialog, { props: { modelValue: true, message: '' }, attachTo: document.body })
   await nextTick()
   expect(text()).toContain('Are you sure you want to confirm the action?')
   await press('Confirm')
   await press('Cancel')
-  expect(dialog.emitted()).toMatchObject({ approve: [[undefined]], 'update:dialog': [[false]] })
+  expect(dialog.emitted()).toMatchObject({ approve: [[undefined]], 'update:modelValue': [[false]] })
 })
 
 it('lets a refused question be confirmed again', async () => {
-  const dialog = mount(DeleteDialog, { props: { dialog: true }, attachTo: document.body })
+  const dialog = mount(DeleteDialog, { props: { modelValue: true }, attachTo: document.body })
   await nextTick()
   await press('Confirm removal')
   bus.emit('notifyActionError')
