@@ -1,11 +1,11 @@
-import { numberOf, refuse, Refusal } from './calls'
-import type { Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import type { Account, CanceledProduct, Receipt, SaleItem } from './demo/products'
-import { perGym } from './demo/state'
-import { newId, now } from './demo/time'
-import { isInGym } from './demo/visits'
+import { numberOf, Refusal, refuse } from './calls'
+import type { Client } from './clients'
+import type { Gym } from './gyms'
+import type { Account, CanceledProduct, Receipt, SaleItem } from './products'
+import { perGym } from './state'
 import { discounted, sell, type Seller } from './till'
+import { newId, now } from './time'
+import { isInGym } from './visits'
 
 export const canceledProducts = perGym((): CanceledProduct[] => [])
 

@@ -1,10 +1,10 @@
-import type { Beep, Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
+import type { Beep, Client } from './clients'
 import { reservations } from './demo/reservations'
-import { day, daysOn, now } from './demo/time'
 import { events } from './demo/timetable'
 import { otherVisits } from './demo/visits'
+import type { Gym } from './gyms'
 import { isWithin } from './sales'
+import { day, daysOn, now } from './time'
 
 export interface Period {
   date_from: string

@@ -1,8 +1,8 @@
 import { refuse } from './calls'
 import { forbiddenEmails } from './demo/bookables'
-import type { Gym } from './demo/gyms'
-import { holds } from './demo/visits'
+import type { Gym } from './gyms'
 import { cents, ticketOf } from './till'
+import { holds } from './visits'
 
 /** Refuses the addresses that the gym has barred. */
 export function checkBarred(gym: Gym, kind: 'events' | 'reservations', email: string | null | undefined) {

@@ -1,7 +1,31 @@
-import type { Gym } from './demo/gyms'
-import { accountOf, type Person } from './demo/people'
-import type { Service } from './server'
-import type { Session } from './sessions'
+import type { Gym } from './gyms'
+import { accountOf, type Person } from './people'
+import type { createSessions, Session } from './sessions'
+import type { createSockets } from './sockets'
+
+/** What a test makes the service answer with instead. "silence" ends the connection, "waiting" keeps it for good. */
+export type Answer = number | 'silence' | 'waiting'
+
+/** A running stand-in, as its calls and the tests know it. */
+export interface Service {
+  people: Person[]
+  gyms: Gym[]
+  sessions: ReturnType<typeof createSessions>
+  sockets: ReturnType<typeof createSockets>
+  /** Every call so far, for tests to look at. */
+  requests: { method: string; path: string; body: unknown; headers: Headers }[]
+  /** The links of the e-mails that the service would have sent. */
+  mails: string[]
+  /**
+   * Makes every call whose path contains a text fail, until the returned function is called. With a "/" before it the
+   * text is the beginning of the path, also of the client's own files: "/" is everything.
+   */
+  fail: (path: string, answer: Answer, body?: object) => () => void
+  /** Pushes to everybody who works in a gym. */
+  pushToGym: (gymId: number, kind: string, fields: object) => void
+  url: string
+  close: () => Promise<void>
+}
 
 /** What a request brings along. */
 export interface Call {

@@ -2,12 +2,12 @@ import type { Period } from './attendance'
 import { refuse } from './calls'
 import { placesTaken } from './classes'
 import { trainerOf } from './demo/bookables'
-import type { GymEvent, SignIn } from './demo/events'
-import type { Gym } from './demo/gyms'
-import { day } from './demo/time'
 import { events } from './demo/timetable'
+import type { GymEvent, SignIn } from './events'
+import type { Gym } from './gyms'
 import { isWithin, sumOf } from './sales'
 import { cents } from './till'
+import { day } from './time'
 
 interface Filter extends Period {
   trainer_id: number | null

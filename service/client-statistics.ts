@@ -1,9 +1,9 @@
-import type { Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { day, daysOn } from './demo/time'
+import type { Client } from './clients'
 import { events } from './demo/timetable'
+import type { Gym } from './gyms'
 import { isWithin, sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
+import { day, daysOn } from './time'
 
 const byName = <Row extends { name: string }>(rows: Row[]) =>
   [...new Set(rows.map(({ name }) => name))].map((name) => ({ name, rows: rows.filter((row) => row.name === name) }))

@@ -1,12 +1,13 @@
 import { beforeEach, expect, it } from 'vitest'
-import type { Call, Route } from './calls'
-import { createGyms, type Gym } from './demo/gyms'
-import { createPeople } from './demo/people'
-import { day } from './demo/time'
-import { charge, pause } from './memberships'
 import tickets from './resources/client-tickets'
+import type { Call, Route } from './calls'
+import { createGyms } from './demo/gyms'
+import { createPeople } from './demo/people'
+import type { Gym } from './gyms'
+import { charge, pause } from './memberships'
 import { readSheet } from './sheets'
 import { membershipSales } from './till'
+import { day } from './time'
 
 let gym: Gym
 beforeEach(() => (gym = createGyms()[0]!))

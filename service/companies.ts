@@ -1,5 +1,5 @@
 import type { Call } from './calls'
-import { perGym } from './demo/state'
+import { perGym } from './state'
 
 /** What a company is written with. */
 export const COMPANY = 'company_name! identification_number vat_id tax_id note city country street postal_code'

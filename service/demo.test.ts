@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { createGyms } from './demo/gyms'
-import { isInGym } from './demo/visits'
 import { charge } from './memberships'
 import { createService } from './server'
+import { isInGym } from './visits'
 
 afterEach(() => void vi.useRealTimers())
 

@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { askAs } from '../tests/ask'
 import { closeAccount } from './accounts'
-import type { Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { holds, isInGym } from './demo/visits'
+import type { Client } from './clients'
+import type { Gym } from './gyms'
 import { createService, type Service } from './server'
+import { holds, isInGym } from './visits'
 
 let service: Service
 let gym: Gym

@@ -1,8 +1,8 @@
 import { refuse } from './calls'
-import type { Gym } from './demo/gyms'
-import { newProduct, type Product } from './demo/products'
-import { perGym } from './demo/state'
+import type { Gym } from './gyms'
 import { find, page } from './lists'
+import { newProduct, type Product } from './products'
+import { perGym } from './state'
 import { withoutVat } from './stock'
 import { cents } from './till'
 

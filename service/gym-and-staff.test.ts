@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { askAs } from '../tests/ask'
-import { day } from './demo/time'
 import { createService, type Service } from './server'
+import { day } from './time'
 
 let service: Service
 

@@ -1,9 +1,9 @@
-import type { Template, Ticket } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { perGym } from './demo/state'
-import { day, dayOf, monthsLater, newId, now, random } from './demo/time'
+import type { Template, Ticket } from './clients'
+import type { Gym } from './gyms'
 import { automaticMonths } from './memberships'
+import { perGym } from './state'
 import { cents } from './till'
+import { day, dayOf, monthsLater, newId, now, random } from './time'
 
 /** How memberships from a template are paid in instalments. */
 export interface InstalmentPlan {

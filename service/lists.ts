@@ -1,6 +1,6 @@
 import { done, refuse, takes, type Call, type Routes } from './calls'
-import type { Gym } from './demo/gyms'
-import { newId } from './demo/time'
+import type { Gym } from './gyms'
+import { newId } from './time'
 
 interface Row {
   id: number

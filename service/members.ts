@@ -1,8 +1,8 @@
+import type { Client } from './clients'
 import { arrears } from './demo/arrears'
 import { notesOf } from './demo/client-notes'
-import type { Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { ownerOf } from './demo/lockers'
+import type { Gym } from './gyms'
+import { ownerOf } from './lockers'
 import { sharedTickets, ticketRecord } from './memberships'
 
 /** A linked benefit card stands among the memberships. */

@@ -1,8 +1,8 @@
-import { wholeCredit, type Client, type Template, type Ticket } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { day, dayOf, monthsLater, newId } from './demo/time'
-import { holds } from './demo/visits'
+import { wholeCredit, type Client, type Template, type Ticket } from './clients'
+import type { Gym } from './gyms'
 import { cents } from './till'
+import { day, dayOf, monthsLater, newId } from './time'
+import { holds } from './visits'
 
 /** What a membership is made of: a template, or without an id what staff typed. */
 export type Terms = Pick<Template, 'name' | 'type' | 'credit' | 'cost' | 'expiration_days'> & { id?: number }

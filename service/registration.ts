@@ -1,13 +1,13 @@
 import { checkEmail, done, refuse, type Call } from './calls'
-import type { Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { newId, now } from './demo/time'
+import type { Client } from './clients'
 import { checkInAndTell } from './desk'
+import type { Gym } from './gyms'
 import { find } from './lists'
 import { charge, setCredit } from './memberships'
 import { readSheet } from './sheets'
 import { chargeCard } from './terminals'
 import { sellMembership } from './till'
+import { newId, now } from './time'
 import { log } from './timeline'
 
 /** Looks a person up who may be a client of another gym, too. */

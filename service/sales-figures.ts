@@ -1,11 +1,11 @@
 import { canceledProducts } from './accounts'
 import type { Period } from './attendance'
-import type { Gym } from './demo/gyms'
-import { isStaffOf, type Person } from './demo/people'
-import type { MembershipSale } from './demo/products'
-import { dayOf } from './demo/time'
+import type { Gym } from './gyms'
+import { isStaffOf, type Person } from './people'
+import type { MembershipSale } from './products'
 import { isWithin, sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
+import { dayOf } from './time'
 import { timeline } from './timeline'
 
 /** The period of the same length right before. */

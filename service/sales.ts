@@ -1,6 +1,6 @@
 import type { Call } from './calls'
-import type { Gym } from './demo/gyms'
-import type { Order } from './demo/products'
+import type { Gym } from './gyms'
+import type { Order } from './products'
 import { purchasePriceOf, withoutVat } from './stock'
 import { cents, discounted } from './till'
 

@@ -4,18 +4,20 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { serve, type HttpBindings } from '@hono/node-server'
 import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
-import { checkKeys, Refusal, type Route } from './calls'
+import { checkKeys, Refusal, type Answer, type Route, type Service } from './calls'
 import { createGyms } from './demo/gyms'
-import { accountOf, createPeople } from './demo/people'
-import { restartIds } from './demo/time'
+import { createPeople } from './demo/people'
 import { createFiles } from './files'
+import { accountOf } from './people'
 import { calls } from './resources'
 import { createSessions } from './sessions'
 import { createSockets } from './sockets'
+import { restartIds } from './time'
+
+export type { Service }
 
 type App = Hono<{ Bindings: HttpBindings }>
-/** What a test makes the service answer with instead. "silence" ends the connection, "waiting" keeps it for good. */
-type Fault = { path: string; answer: number | 'silence' | 'waiting'; body?: object }
+type Fault = { path: string; answer: Answer; body?: object }
 
 interface Options {
   port?: number
@@ -39,28 +41,21 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
   const sessions = createSessions(people)
   const sockets = createSockets()
   const faults: Fault[] = []
-  const requests: { method: string; path: string; body: unknown; headers: Headers }[] = []
+  const requests: Service['requests'] = []
 
-  const service = {
+  const service: Service = {
     people,
     gyms,
     sessions,
     sockets,
-    /** Every call so far, for tests to look at. */
     requests,
-    /** The links of the e-mails that the service would have sent. */
-    mails: [] as string[],
-    /**
-     * Makes every call whose path contains a text fail, until the returned function is called. With a "/" before it the
-     * text is the beginning of the path, also of the client's own files: "/" is everything.
-     */
-    fail(path: string, answer: Fault['answer'], body?: object) {
+    mails: [],
+    fail(path, answer, body) {
       const fault = { path, answer, body }
       faults.unshift(fault)
       return () => void faults.splice(faults.indexOf(fault), 1)
     },
-    /** Pushes to everybody who works in a gym. */
-    pushToGym(gymId: number, kind: string, fields: object) {
+    pushToGym(gymId, kind, fields) {
       for (const person of people) if (accountOf(person).gymId === gymId) sockets.push(person.id, kind, fields)
     },
     url: '',
@@ -201,5 +196,3 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     })
   return service
 }
-
-export type Service = Awaited<ReturnType<typeof createService>>

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Context } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
-import type { Person } from './demo/people'
+import type { Person } from './people'
 
 export interface Session {
   csrf: string

@@ -1,13 +1,14 @@
 import { checkBarred, payBooking, returnCredit, type Repetition } from './booking'
 import { refuse } from './calls'
 import { reservables, type Reservable } from './demo/bookables'
-import type { Gym } from './demo/gyms'
-import type { Person } from './demo/people'
 import { createReservation, reservations, type BookedTime, type Reservation } from './demo/reservations'
-import { scheduleOf, timesOn, weekdayOf, weekdays } from './demo/schedules'
-import { day, dayOf, daysOn, newId, now } from './demo/time'
+import { scheduleOf, weekdays } from './demo/schedules'
+import type { Gym } from './gyms'
 import { find } from './lists'
+import type { Person } from './people'
+import { timesOn, weekdayOf } from './schedules'
 import { ticketOf } from './till'
+import { day, dayOf, daysOn, newId, now } from './time'
 import { log } from './timeline'
 
 const minutesOf = (time: string) => Number(time.slice(-8, -6)) * 60 + Number(time.slice(-5, -3))

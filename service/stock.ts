@@ -1,10 +1,10 @@
-import type { Template } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import type { Product } from './demo/products'
-import { perGym } from './demo/state'
-import { newId, now } from './demo/time'
+import type { Template } from './clients'
+import type { Gym } from './gyms'
 import { named } from './lists'
+import type { Product } from './products'
+import { perGym } from './state'
 import { cents, moveStock, type Seller } from './till'
+import { newId, now } from './time'
 
 interface PurchasePrice {
   id: number

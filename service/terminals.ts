@@ -1,10 +1,10 @@
-import type { Gym } from './demo/gyms'
-import type { MembershipSale, Order, TerminalPayment } from './demo/products'
-import { perGym } from './demo/state'
-import { at, day, newId, now } from './demo/time'
+import type { Service } from './calls'
+import type { Gym } from './gyms'
 import { newestFirst } from './lists'
-import type { Service } from './server'
+import type { MembershipSale, Order, TerminalPayment } from './products'
+import { perGym } from './state'
 import { membershipSales } from './till'
+import { at, day, newId, now } from './time'
 
 interface Terminal {
   id: number

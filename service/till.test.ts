@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { askAs } from '../tests/ask'
-import type { Gym } from './demo/gyms'
-import { isInGym } from './demo/visits'
+import type { Gym } from './gyms'
 import { instalments } from './instalments'
 import { createService, type Service } from './server'
 import { cashRegisters, stockMovements } from './till'
+import { isInGym } from './visits'
 
 const SHAKE = 4
 const WHEY = 16

@@ -1,10 +1,10 @@
 import { numberOf, Refusal } from './calls'
-import type { Client, Template } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import type { Person } from './demo/people'
-import type { CashMovement, MembershipSale, Order, SaleItem, StockMovement } from './demo/products'
-import { perGym } from './demo/state'
-import { newId, now } from './demo/time'
+import type { Client, Template } from './clients'
+import type { Gym } from './gyms'
+import type { Person } from './people'
+import type { CashMovement, MembershipSale, Order, SaleItem, StockMovement } from './products'
+import { perGym } from './state'
+import { newId, now } from './time'
 
 export type Seller = Pick<Person, 'id' | 'name'>
 

@@ -1,11 +1,11 @@
+import type { Beep, Client } from './clients'
 import { arrears } from './demo/arrears'
-import type { Beep, Client } from './demo/clients'
-import type { Gym } from './demo/gyms'
-import { accountOf, type Person } from './demo/people'
-import { perGym } from './demo/state'
-import { at, day, newId, now } from './demo/time'
 import { events } from './demo/timetable'
+import type { Gym } from './gyms'
 import { newestFirst } from './lists'
+import { accountOf, type Person } from './people'
+import { perGym } from './state'
+import { at, day, newId, now } from './time'
 
 interface Activity {
   id: number

@@ -1,5 +1,5 @@
 import { multisport } from '../service/demo/multisport'
-import { holds, isInGym } from '../service/demo/visits'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 

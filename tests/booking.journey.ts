@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { reservations } from '../service/demo/reservations'
-import { day } from '../service/demo/time'
+import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
 
 const SQUASH = 2

@@ -1,5 +1,5 @@
-import { holds, isInGym, isWaiting } from '../service/demo/visits'
 import { checkInAndTell } from '../service/desk'
+import { holds, isInGym, isWaiting } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test('a member comes by card and leaves by hand, and the desk sees both live', async ({ page, request, service }) => {

@@ -1,4 +1,5 @@
-import { currentEntry, specialCards } from '../service/demo/special-cards'
+import { specialCards } from '../service/demo/special-cards'
+import { currentEntry } from '../service/special-cards'
 import { expect, holdBack, signIn, test } from './journey'
 
 test('an entry card lets its holder in with a product, and is given back', async ({ page, request, service }) => {

@@ -1,4 +1,4 @@
-import { holds, isInGym } from '../service/demo/visits'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test('a member checks in at the kiosk, which only the right password leaves', async ({ page, context, service }) => {

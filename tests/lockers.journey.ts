@@ -1,6 +1,6 @@
 import { beepsOf } from '../service/desk'
-import { occupyLocker } from '../service/demo/lockers'
-import { isInGym } from '../service/demo/visits'
+import { occupyLocker } from '../service/lockers'
+import { isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test('a locker is given, changed and freed', async ({ page, service }) => {

@@ -1,6 +1,6 @@
 import { isPaused } from '../service/memberships'
-import { day } from '../service/demo/time'
 import { membershipSales } from '../service/till'
+import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
 
 test('a pass is charged with a discount, paused, resumed, corrected and deleted', async ({ page, service }) => {

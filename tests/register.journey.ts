@@ -1,4 +1,4 @@
-import { holds, isInGym } from '../service/demo/visits'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { asPhone } from './phone'
 

@@ -1,4 +1,5 @@
-import { beepRequests, isInGym } from '../service/demo/visits'
+import { beepRequests } from '../service/demo/visits'
+import { isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test('reception lets somebody in who asks with the phone, and refuses another one', async ({ page, service }) => {

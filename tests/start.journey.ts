@@ -1,4 +1,4 @@
-import { isInGym, refusalOf } from '../service/demo/visits'
+import { isInGym, refusalOf } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 

@@ -1,6 +1,4 @@
-import type { Client } from './clients'
-
-interface Achievement {
+export interface Achievement {
   id: number
   /** A number and what it counts. */
   name: string
@@ -21,39 +19,3 @@ export const achievements = [
   group(21, 'visits_per_week', 'timer', [3, 5]),
   group(31, 'visits_in_a_row', 'shield', [3, 7]),
 ]
-
-const dayNumber = (time: string) => Date.parse(time.slice(0, 10)) / 86_400_000
-
-/** Counts each visit within its month, week or row of days. */
-function counted(times: string[], kind: string): number[] {
-  let count = 0
-  return times.map((time, index) => {
-    const former = times[index - 1] ?? time
-    const goesOn = {
-      visits: true,
-      visits_per_month: former.slice(0, 7) === time.slice(0, 7),
-      visits_per_week: Math.floor((dayNumber(former) + 3) / 7) === Math.floor((dayNumber(time) + 3) / 7),
-      visits_in_a_row: dayNumber(time) - dayNumber(former) <= 1,
-    }[kind]
-    return (count = goesOn ? count + 1 : 1)
-  })
-}
-
-/** What a client has reached, and when, and what is still to reach. */
-export function achievementsOf({ beeps }: Client) {
-  const times = beeps
-    .filter(({ inout }) => inout === 'in')
-    .map(({ created_at }) => created_at)
-    .reverse()
-  const reachedAt = ({ name }: Achievement) => {
-    const [count, ...kind] = name.split('_')
-    return times[counted(times, kind.join('_')).indexOf(Number(count))]
-  }
-  return {
-    achievements: achievements.map((list) => list.filter((one) => !reachedAt(one))),
-    my_achievements: achievements
-      .flat()
-      .filter(reachedAt)
-      .map((one) => ({ ...one, pivot: { created_at: reachedAt(one) } })),
-  }
-}

@@ -1,5 +1,5 @@
-import { perGym } from './state'
-import { at, newId, now } from './time'
+import { perGym } from '../state'
+import { at, newId, now } from '../time'
 
 /** What clients owe for classes. */
 export const arrears = perGym(({ clients }) =>

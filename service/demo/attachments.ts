@@ -1,6 +1,5 @@
-import type { Gym } from './gyms'
-import { perGym } from './state'
-import { at } from './time'
+import { perGym } from '../state'
+import { at } from '../time'
 
 export interface Share {
   id: number
@@ -79,13 +78,3 @@ export const attachments = perGym(({ id: gymId, clients, categories }): Attachme
     photo(8, '#6A1B9A', 'gym_promotion'),
   ]
 })
-
-/** The pictures of a kind, or those of one record. */
-export const pictures = (gym: Gym, kind: string, recordId: number | null = null) =>
-  attachments(gym)
-    .filter(({ type, attachable_id }) => type === kind && attachable_id === recordId)
-    .map(({ id, uuid, media, content }) => ({
-      id,
-      uuid,
-      public_path: `data:${media};base64,${Buffer.from(content).toString('base64')}`,
-    }))

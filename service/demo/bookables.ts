@@ -1,6 +1,6 @@
-import type { Gym } from './gyms'
-import { perGym } from './state'
-import { minutesAgo } from './time'
+import type { Gym } from '../gyms'
+import { perGym } from '../state'
+import { minutesAgo } from '../time'
 
 /** Who leads classes. The one of a staff account has its number. */
 export const trainers = perGym(() =>

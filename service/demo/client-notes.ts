@@ -1,6 +1,6 @@
-import type { Gym } from './gyms'
-import { perGym } from './state'
-import { at } from './time'
+import type { Gym } from '../gyms'
+import { perGym } from '../state'
+import { at } from '../time'
 
 interface Note {
   id: number

@@ -1,4 +1,4 @@
-import { perGym } from './state'
+import { perGym } from '../state'
 
 /** What a client or a category of clients pays less; without a sellable it holds for all of the type. */
 export interface Discount {

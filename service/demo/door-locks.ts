@@ -1,4 +1,4 @@
-import { perGym } from './state'
+import { perGym } from '../state'
 
 interface DoorLock {
   id: number

@@ -1,5 +1,5 @@
-import type { Gym } from './gyms'
-import { perGym } from './state'
+import type { Gym } from '../gyms'
+import { perGym } from '../state'
 
 interface Connection {
   id: number

@@ -1,5 +1,5 @@
-import { perGym } from './state'
-import { at } from './time'
+import { perGym } from '../state'
+import { at } from '../time'
 
 export interface GymOrder {
   id: number

@@ -1,6 +1,5 @@
-import type { Person } from './people'
-import { perGym } from './state'
-import { at } from './time'
+import { perGym } from '../state'
+import { at } from '../time'
 
 export interface Improvement {
   id: number
@@ -59,15 +58,4 @@ export const improvements = perGym(({ id }): Improvement[] => {
     row(6, { name: 'Dark mode', text: 'The reception is dark in the evening.', status: 'finished', public: 1 }),
     row(8, { name: 'Cards in the shape of a dumbbell', text: 'Just an idea.', status: 'forbidden' }),
   ]
-})
-
-/** A suggestion as it is read: its comments are people with what they wrote. */
-export const improvementRecord = ({ comments, ...improvement }: Improvement, people: Person[]) => ({
-  ...improvement,
-  comments: comments.map((comment) => ({
-    name: people.find(({ id }) => id === comment.user_id)?.name ?? '',
-    image: null,
-    profile_picture_public_path: null,
-    pivot: comment,
-  })),
 })

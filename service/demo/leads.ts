@@ -1,5 +1,5 @@
-import { perService } from './state'
-import { at, pick } from './time'
+import { perService } from '../state'
+import { at, pick } from '../time'
 
 interface Lead {
   id: number

@@ -1,8 +1,6 @@
-import { newestFirst } from '../lists'
+import { perGym } from '../state'
+import { at, minutesAgo, newId, now } from '../time'
 import { reservables } from './bookables'
-import type { Gym } from './gyms'
-import { perGym } from './state'
-import { at, minutesAgo, newId, now } from './time'
 import { events } from './timetable'
 
 interface LockPoint {
@@ -33,9 +31,6 @@ export const createLockPoint = (name: string, fields: Partial<LockPoint> = {}): 
     ...fields,
   }
 }
-
-/** The key of a device, which nobody can read again. */
-export const newKey = (id: number) => `${id}|${crypto.randomUUID().replaceAll('-', '')}`
 
 export const lockPoints = perGym(() => [
   createLockPoint('Turnstile in', {
@@ -73,7 +68,7 @@ export const lockPoints = perGym(() => [
   }),
 ])
 
-interface Log {
+export interface Log {
   id: number
   inout: 0 | 1
   lock_point: { name: string }
@@ -85,7 +80,7 @@ interface Log {
   handling_name: string | null
 }
 
-const log = (fields: Partial<Log>): Log => ({
+export const createLog = (fields: Partial<Log>): Log => ({
   id: newId(),
   inout: 1,
   lock_point: { name: 'Turnstile in' },
@@ -99,7 +94,7 @@ const log = (fields: Partial<Log>): Log => ({
 })
 
 /** What opened a lock point beside the clients' check-ins. */
-const otherLogs = perGym((gym) => {
+export const otherLogs = perGym((gym) => {
   const [event, reservable] = [events(gym)[0]!, reservables(gym)[0]!]
   const by = (kind: string, { id, name }: { id: number; name: string }) => ({
     handling_type: `Kavoro\\${kind}`,
@@ -109,20 +104,24 @@ const otherLogs = perGym((gym) => {
   const refused = gym.clients[6]!
   return [-2, -1, 0]
     .flatMap((back) => [
-      log({
+      createLog({
         type: 'lock_point:master',
         created_at: at(back, '05:42'),
         ...by('SpecialCard', { id: 7, name: 'Master' }),
       }),
-      log({ type: 'employee', created_at: at(back, '05:55'), ...by('GymEmployee', { id: 2, name: 'Martin Hudák' }) }),
-      log({ type: 'reservation', created_at: at(back, '07:58'), ...by('Reservation', reservable) }),
-      log({
+      createLog({
+        type: 'employee',
+        created_at: at(back, '05:55'),
+        ...by('GymEmployee', { id: 2, name: 'Martin Hudák' }),
+      }),
+      createLog({ type: 'reservation', created_at: at(back, '07:58'), ...by('Reservation', reservable) }),
+      createLog({
         type: 'lock_point:entry',
         created_at: at(back, '09:10'),
         ...by('SpecialCard', { id: 1, name: 'Entry 1' }),
       }),
-      log({ type: 'event', created_at: at(back, '17:50'), ...by('Event', event) }),
-      log({
+      createLog({ type: 'event', created_at: at(back, '17:50'), ...by('Event', event) }),
+      createLog({
         type: 'client',
         action: 'block',
         created_at: at(back, '18:21'),
@@ -131,30 +130,3 @@ const otherLogs = perGym((gym) => {
     ])
     .filter(({ created_at }) => created_at <= now())
 })
-
-export const logAccess = (gym: Gym, fields: Partial<Log>) => void otherLogs(gym).push(log(fields))
-
-/** A day's ways through the lock points, the newest first. */
-export function accessLogs(gym: Gym, date: string): Log[] {
-  const checkIns = gym.clients.flatMap(({ id: handling_id, user, beeps }) =>
-    beeps
-      .filter(({ method, created_at }) => method === 'lockpoint' && created_at.startsWith(date))
-      .map(({ id, inout, created_at }) => {
-        const isIn = inout === 'in'
-        return log({
-          id,
-          inout: isIn ? 1 : 0,
-          lock_point: { name: isIn ? 'Turnstile in' : 'Turnstile out' },
-          type: 'client',
-          created_at,
-          handling_type: 'Kavoro\\Client',
-          handling_id,
-          handling_name: user.name,
-        })
-      }),
-  )
-  return otherLogs(gym)
-    .filter(({ created_at }) => created_at.startsWith(date))
-    .concat(checkIns)
-    .sort(newestFirst)
-}

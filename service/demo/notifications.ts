@@ -1,6 +1,6 @@
 import type { Call } from '../calls'
-import { perGym } from './state'
-import { minutesAgo } from './time'
+import { perGym } from '../state'
+import { minutesAgo } from '../time'
 
 interface UserNotification {
   id: number

@@ -1,5 +1,5 @@
-import { perGym } from './state'
-import { at, newId, pick, random } from './time'
+import { perGym } from '../state'
+import { at, newId, pick, random } from '../time'
 
 /** What members pay for online. */
 const goods = [

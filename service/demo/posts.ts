@@ -1,6 +1,6 @@
-import { pictures } from './attachments'
-import { perGym } from './state'
-import { minutesAgo, newId, pick, random } from './time'
+import { pictures } from '../attachments'
+import { perGym } from '../state'
+import { minutesAgo, newId, pick, random } from '../time'
 
 interface Comment {
   id: number

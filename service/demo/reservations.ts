@@ -1,6 +1,6 @@
+import { perGym } from '../state'
+import { at, minutesAgo, newId } from '../time'
 import { reservables } from './bookables'
-import { perGym } from './state'
-import { at, minutesAgo, newId } from './time'
 
 export interface BookedTime {
   id: number

@@ -1,13 +1,14 @@
 import { cancel, checkInAccount, openReceipt } from '../accounts'
+import type { Gym } from '../gyms'
 import type { InstalmentPlan } from '../instalments'
+import { takeLocker } from '../lockers'
+import type { Product, SaleItem } from '../products'
+import { letIn } from '../special-cards'
 import { receiptCards, writeLines, type ReceiptCard } from '../stock'
 import { membershipSales, moveCash, sell, sellMembership, stockMovements, type Seller } from '../till'
-import type { Gym } from './gyms'
-import { takeLocker } from './lockers'
+import { day, minutesAgo, newId, now, pick, random, timeOf } from '../time'
 import { createPeople } from './people'
-import type { Product, SaleItem } from './products'
-import { letIn, specialCards } from './special-cards'
-import { day, minutesAgo, newId, now, pick, random, timeOf } from './time'
+import { specialCards } from './special-cards'
 
 /** Two periods of a month, so that the last one has another to be compared with. */
 const DAYS = 62

@@ -1,6 +1,6 @@
-import type { Gym, OccupiedLocker } from './gyms'
-import { perGym } from './state'
-import { at, minutesAgo, newId, now } from './time'
+import type { OccupiedLocker } from '../gyms'
+import { perGym } from '../state'
+import { at, minutesAgo, newId, now } from '../time'
 
 /** A card that belongs to the gym, not to a client. */
 export interface SpecialCard {
@@ -26,7 +26,7 @@ export interface Entry {
   created_at: string
 }
 
-const entry = (card_id: number, fields: Partial<Entry> = {}): Entry => ({
+export const createEntry = (card_id: number, fields: Partial<Entry> = {}): Entry => ({
   id: newId(),
   card_id,
   inout: 1,
@@ -63,10 +63,10 @@ export const specialCards = perGym(({ id }): SpecialCard[] => {
 export const specialEntries = perGym(() => {
   const entries: Entry[] = []
   const visit = (card: number, from: string, to: string | null, fields: Partial<Entry>) => {
-    const way = entry(card, { created_at: from, ...fields })
+    const way = createEntry(card, { created_at: from, ...fields })
     entries.unshift(way)
     if (!to) return
-    way.linked = entry(card, { inout: 0, method: 'lock_point', created_at: to, linked: way })
+    way.linked = createEntry(card, { inout: 0, method: 'lock_point', created_at: to, linked: way })
     entries.unshift(way.linked)
   }
   for (const back of [-3, -2, -1]) {
@@ -80,36 +80,3 @@ export const specialEntries = perGym(() => {
   visit(4, minutesAgo(35), null, { method: 'lock_point' })
   return entries
 })
-
-export const entriesOf = (gym: Gym, card: SpecialCard) =>
-  specialEntries(gym).filter(({ card_id }) => card_id === card.id)
-
-/** The entry of somebody who is inside with the card. */
-export function currentEntry(gym: Gym, card: SpecialCard): Entry | undefined {
-  const latest = entriesOf(gym, card)[0]
-  return latest?.inout === 1 ? latest : undefined
-}
-
-export const accountOfEntry = (gym: Gym, { receipt_id }: Entry) => gym.receipts.find(({ id }) => id === receipt_id)
-
-export function letIn(gym: Gym, card: SpecialCard, fields: Partial<Entry>): Entry {
-  const way = entry(card.id, fields)
-  specialEntries(gym).unshift(way)
-  return way
-}
-
-export function letOut(gym: Gym, way: Entry, method: Entry['method']): Entry {
-  way.linked = entry(way.card_id, { inout: 0, method, linked: way })
-  specialEntries(gym).unshift(way.linked)
-  return way.linked
-}
-
-/** Who is in the gym with its own cards. */
-export const inGymByCard = (gym: Gym) =>
-  specialCards(gym).flatMap((card) => {
-    const way = currentEntry(gym, card)
-    return way ? [{ created_at: way.created_at, special_card: { name: card.name } }] : []
-  })
-
-/** Their lockers. */
-export const lockersByCard = (gym: Gym) => specialCards(gym).map((card) => currentEntry(gym, card)?.locker)

@@ -1,4 +1,4 @@
-import { perGym } from './state'
+import { perGym } from '../state'
 
 /** Companies that the gym buys from. */
 export const suppliers = perGym(() => [

@@ -1,7 +1,7 @@
-import { createEvent, createSignIn, repeat, type GymEvent } from './events'
-import type { Gym } from './gyms'
-import { perGym } from './state'
-import { at, day, minutesAgo, newId, now, random, timeOf } from './time'
+import { createEvent, createSignIn, repeat, type GymEvent } from '../events'
+import type { Gym } from '../gyms'
+import { perGym } from '../state'
+import { at, day, minutesAgo, newId, now, random, timeOf } from '../time'
 
 const timeAfter = (time: string, minutes: number) =>
   timeOf(new Date(new Date(at(0, time)).getTime() + minutes * 60_000)).slice(11, 16)

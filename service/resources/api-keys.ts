@@ -1,6 +1,7 @@
 import { done, refuse, takes, type Routes } from '../calls'
-import { createLockPoint, lockPoints, newKey } from '../demo/lock-points'
+import { createLockPoint, lockPoints } from '../demo/lock-points'
 import { remove } from '../lists'
+import { newKey } from '../lock-points'
 
 export default {
   /** A key makes its lock point, and goes with it. */

@@ -1,8 +1,8 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { attachments, type Share } from '../demo/attachments'
-import type { Gym } from '../demo/gyms'
-import { newId, now } from '../demo/time'
+import type { Gym } from '../gyms'
 import { file, find, remove } from '../lists'
+import { newId, now } from '../time'
 
 /** In kilobytes. */
 const ROOM = 100_000

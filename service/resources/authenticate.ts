@@ -1,5 +1,5 @@
 import { done, open, refuse, takes, type Routes } from '../calls'
-import { perService } from '../demo/state'
+import { perService } from '../state'
 
 /** Reset tokens by e-mail address. */
 const resets = perService(() => new Map<string, string>())

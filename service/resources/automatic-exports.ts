@@ -1,6 +1,6 @@
 import { checkEmail, refuse } from '../calls'
-import { perGym } from '../demo/state'
 import { plainList } from '../lists'
+import { perGym } from '../state'
 
 const exports = perGym(() => [
   { id: 1, period: 'monthly', types: ['membership_sales', 'product_sales'], emails: ['accounting@ironyard.example'] },

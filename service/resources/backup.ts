@@ -1,12 +1,12 @@
 import type { Routes } from '../calls'
 import { calendarOf, participants } from '../classes'
 import { reservations } from '../demo/reservations'
-import { day } from '../demo/time'
 import { events } from '../demo/timetable'
-import { holds } from '../demo/visits'
 import { find } from '../lists'
 import { clientRecord } from '../members'
 import { reservationRecord } from '../slots'
+import { day } from '../time'
+import { holds } from '../visits'
 
 /** What reception works with while the service is out of reach. */
 export default {

@@ -1,11 +1,12 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
 import { cabins } from '../demo/cabins'
-import type { Gym } from '../demo/gyms'
-import { now } from '../demo/time'
-import { beepRequests, holds, otherVisits, pay, goOnWithTicket } from '../demo/visits'
+import { beepRequests, otherVisits } from '../demo/visits'
 import { beepRecord, beepsOf, checkInAndTell, findWaiting, pushCheckIn, readCard, whyNot } from '../desk'
+import type { Gym } from '../gyms'
 import { find } from '../lists'
 import { sell } from '../till'
+import { now } from '../time'
+import { goOnWithTicket, holds, pay } from '../visits'
 
 const readers = open(({ service, params }) => {
   const gym = service.gyms.find(({ uuid }) => uuid === params.gym) ?? refuse({ gym: ['This gym is unknown.'] }, 404)

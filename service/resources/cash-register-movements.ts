@@ -1,7 +1,7 @@
-import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
-import { day as today, newId } from '../demo/time'
+import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
 import { find, named, remove } from '../lists'
 import { cashRegisters, moveCash } from '../till'
+import { day as today, newId } from '../time'
 
 const PATH = 'api/v2/manager/warehouse/cash-registers'
 

@@ -1,6 +1,6 @@
 import { done, type Routes } from '../calls'
-import { accountOf } from '../demo/people'
 import { find, plainList, remove } from '../lists'
+import { accountOf } from '../people'
 
 const PATH = 'api/v2/owner/categories'
 

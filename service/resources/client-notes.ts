@@ -1,6 +1,6 @@
 import { notesOf } from '../demo/client-notes'
-import { now } from '../demo/time'
 import { plainList } from '../lists'
+import { now } from '../time'
 
 export default plainList({
   path: 'api/v2/manager/clients/:client/notes',

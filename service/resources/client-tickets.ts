@@ -1,12 +1,9 @@
 import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt } from '../accounts'
-import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
-import type { Client, Ticket } from '../demo/clients'
+import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
+import type { Client, Ticket } from '../clients'
 import { discounts } from '../demo/discounts'
-import type { Gym } from '../demo/gyms'
-import { perGym } from '../demo/state'
-import { at, day } from '../demo/time'
-import { holds } from '../demo/visits'
 import { goOnWithProducts } from '../desk'
+import type { Gym } from '../gyms'
 import { find, remove } from '../lists'
 import {
   charge,
@@ -19,9 +16,12 @@ import {
   ticketRecord,
   type Terms,
 } from '../memberships'
+import { perGym } from '../state'
 import { chargeCard } from '../terminals'
 import { membershipSales, reverseMembership, sell, sellMembership } from '../till'
+import { at, day } from '../time'
 import { log } from '../timeline'
+import { holds } from '../visits'
 
 const CLIENT = 'api/v2/manager/clients/:id'
 const TICKET = `${CLIENT}/tickets/:ticket` as const

@@ -1,12 +1,9 @@
+import { achievementsOf } from '../achievements'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { statsOf } from '../client-statistics'
+import type { Client } from '../clients'
 import { COMPANY, companyOf } from '../companies'
-import { achievementsOf } from '../demo/achievements'
-import type { Client } from '../demo/clients'
-import type { OccupiedLocker } from '../demo/gyms'
-import { inGymByCard, lockersByCard } from '../demo/special-cards'
-import { day } from '../demo/time'
-import { checkIn, isInGym } from '../demo/visits'
+import type { OccupiedLocker } from '../gyms'
 import { find, page, remove } from '../lists'
 import { clientRecord, matches } from '../members'
 import {
@@ -19,7 +16,10 @@ import {
   register,
   writeClient,
 } from '../registration'
+import { inGymByCard, lockersByCard } from '../special-cards'
+import { day } from '../time'
 import { log, timeline } from '../timeline'
+import { checkIn, isInGym } from '../visits'
 
 const PERSON = 'name! gender phone born_at? city country street postal_code period_bypass geolocation_enabled'
 

@@ -1,10 +1,10 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Client } from '../demo/clients'
-import { perGym } from '../demo/state'
-import { at, newId, now } from '../demo/time'
+import type { Client } from '../clients'
 import { events } from '../demo/timetable'
-import { holds } from '../demo/visits'
 import { file, find } from '../lists'
+import { perGym } from '../state'
+import { at, newId, now } from '../time'
+import { holds } from '../visits'
 
 interface Recipient {
   email: string | null

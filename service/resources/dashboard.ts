@@ -1,15 +1,16 @@
 import type { Routes } from '../calls'
 import { calendarOf, participants } from '../classes'
+import type { TicketType } from '../clients'
 import { reservables } from '../demo/bookables'
-import type { TicketType } from '../demo/clients'
-import type { Gym } from '../demo/gyms'
 import { reservations } from '../demo/reservations'
-import { day, minutesAgo, now } from '../demo/time'
 import { events } from '../demo/timetable'
-import { beepRequests, holds, isWaiting } from '../demo/visits'
+import { beepRequests } from '../demo/visits'
 import { beepRecord, beepsOf } from '../desk'
+import type { Gym } from '../gyms'
 import { find } from '../lists'
 import { reservationRecord } from '../slots'
+import { day, minutesAgo, now } from '../time'
+import { holds, isWaiting } from '../visits'
 
 const DAY = 24 * 60
 

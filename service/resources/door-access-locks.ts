@@ -1,7 +1,7 @@
-import { checkOwner, done, refuse, Refusal, takes, type Call, type Routes } from '../calls'
+import { checkOwner, done, Refusal, refuse, takes, type Call, type Routes } from '../calls'
 import { doorLocks, lockPlatform } from '../demo/door-locks'
-import { newId } from '../demo/time'
 import { find, remove } from '../lists'
+import { newId } from '../time'
 
 const PATH = 'api/v2/owner/door-access-locks'
 const USERS = 'api/v2/owner/door-access/users'

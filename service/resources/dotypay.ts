@@ -1,7 +1,7 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { at, newId, now } from '../demo/time'
 import { find } from '../lists'
 import { cancelDotypay, dotypay, dotypayPayments, isWaiting, startDotypay } from '../terminals'
+import { at, newId, now } from '../time'
 
 const OWNER = 'api/v2/owner/dotypay'
 const MANAGER = 'api/v2/manager/dotypay'

@@ -1,10 +1,10 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
 import { connect, dotypos } from '../demo/dotypos'
-import { accountOf } from '../demo/people'
-import type { MembershipSale, Order } from '../demo/products'
-import { newId } from '../demo/time'
 import { find } from '../lists'
+import { accountOf } from '../people'
+import type { MembershipSale, Order } from '../products'
 import { membershipSales } from '../till'
+import { newId } from '../time'
 
 const OWNER = 'api/v2/owner/dotypos'
 const MANAGER = 'api/v2/manager/dotypos'

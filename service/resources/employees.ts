@@ -1,9 +1,9 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { weekdayOf } from '../demo/schedules'
-import { perGym } from '../demo/state'
-import { at, day, minutesAgo, newId, now, random } from '../demo/time'
 import { file, find, remove } from '../lists'
 import { csv } from '../sales'
+import { weekdayOf } from '../schedules'
+import { perGym } from '../state'
+import { at, day, minutesAgo, newId, now, random } from '../time'
 
 interface Beep {
   id: number

@@ -1,10 +1,10 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { calendars, type Calendar } from '../demo/bookables'
-import { scheduleOf, storeWeek, timesOn } from '../demo/schedules'
-import { newId } from '../demo/time'
+import { scheduleOf } from '../demo/schedules'
 import { events } from '../demo/timetable'
 import { find, remove } from '../lists'
-import { scheduleRoutes } from '../schedules'
+import { scheduleRoutes, storeWeek, timesOn } from '../schedules'
+import { newId } from '../time'
 
 const KEYS = `type name! visible email_notifications trainer_id intersection_max_attendees closest_reservation_minutes
   days_latest_reservation sub_calendar_tracks`

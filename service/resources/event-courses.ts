@@ -1,8 +1,8 @@
 import { done, takes, type Routes } from '../calls'
-import type { Course } from '../demo/events'
-import { newId } from '../demo/time'
 import { events } from '../demo/timetable'
+import type { Course } from '../events'
 import { find } from '../lists'
+import { newId } from '../time'
 
 export default {
   'GET api/v2/manager/events/:id/courses': ({ gym, params }) => ({

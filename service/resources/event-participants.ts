@@ -2,12 +2,12 @@ import { payBooking, returnCredit, type Repetition } from '../booking'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { attendeeId, eventRecord, participants, placesTaken, signIn, signOut, type Attendee } from '../classes'
 import { calendars } from '../demo/bookables'
-import { createEvent, publish, type GymEvent } from '../demo/events'
-import { dayOf, daysOn, newId } from '../demo/time'
 import { events } from '../demo/timetable'
-import { holds } from '../demo/visits'
+import { createEvent, publish, type GymEvent } from '../events'
 import { find, named } from '../lists'
 import { sharedTickets } from '../memberships'
+import { dayOf, daysOn, newId } from '../time'
+import { holds } from '../visits'
 
 const SIGN_IN = `price_alternative_id new_event event_name date time_from duration price trainer_id event_calendar_id
   generate_in_advance_days generate_in_advance_weeks track_index`

@@ -1,13 +1,13 @@
 import { done, numbersOf, refuse, takes, type Call, type Routes } from '../calls'
 import { calendarOf, choices, placesTaken, signOutAll, templateRecord } from '../classes'
 import { calendars, emailText } from '../demo/bookables'
-import { createEvent, repeat, type GymEvent, type PriceAlternative, type Repeater } from '../demo/events'
-import type { Gym } from '../demo/gyms'
-import { day, newId } from '../demo/time'
 import { events } from '../demo/timetable'
+import { createEvent, repeat, type GymEvent, type PriceAlternative, type Repeater } from '../events'
+import type { Gym } from '../gyms'
 import { find, remove } from '../lists'
 import { matches } from '../members'
 import { counted, sharedTickets, ticketRecord } from '../memberships'
+import { day, newId } from '../time'
 
 const TERMS = `name! capacity! minimum_capacity gender allowed deadline login_deadline client_priority_deadline
   minimum_capacity_deadline max_backups no_ticket_disabled all_tickets_enabled enable_card_payments no_card_disabled

@@ -1,8 +1,8 @@
 import { done, open, refuse, takes, type Call, type Routes } from '../calls'
 import { createGymOrder, gymOrders, type GymOrder } from '../demo/gym-orders'
-import { perService } from '../demo/state'
-import { newId, now } from '../demo/time'
 import { find } from '../lists'
+import { perService } from '../state'
+import { newId, now } from '../time'
 
 const PATH = 'api/v2/owner/gym-orders'
 

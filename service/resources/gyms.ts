@@ -1,11 +1,11 @@
+import { pictures } from '../attachments'
 import { done, refuse, takes, type Routes } from '../calls'
-import { COMPANY, companies, companyOf } from '../companies'
-import { pictures } from '../demo/attachments'
+import { companies, COMPANY, companyOf } from '../companies'
 import { calendars, reservables } from '../demo/bookables'
-import { perGym } from '../demo/state'
-import { day, newId } from '../demo/time'
-import { isInGym } from '../demo/visits'
 import { file, find, remove } from '../lists'
+import { perGym } from '../state'
+import { day, newId } from '../time'
+import { isInGym } from '../visits'
 
 interface Document {
   id: number

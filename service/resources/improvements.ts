@@ -1,9 +1,10 @@
+import { staffedGyms } from '../back-office'
 import { done, takes, type Call, type Routes } from '../calls'
-import { staffedGyms } from '../demo/back-office'
-import { improvementRecord, improvements, type Improvement } from '../demo/improvements'
-import { accountOf } from '../demo/people'
-import { newId, now } from '../demo/time'
+import { improvements, type Improvement } from '../demo/improvements'
+import { improvementRecord } from '../improvements'
 import { find, remove } from '../lists'
+import { accountOf } from '../people'
+import { newId, now } from '../time'
 
 const PATH = 'api/v2/owner/improvements'
 

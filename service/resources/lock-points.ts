@@ -1,10 +1,11 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { reservables } from '../demo/bookables'
-import { accessLogs, lockPoints, logAccess, newKey } from '../demo/lock-points'
+import { lockPoints } from '../demo/lock-points'
 import { multisport } from '../demo/multisport'
-import { newId } from '../demo/time'
 import { events } from '../demo/timetable'
 import { find, named, remove } from '../lists'
+import { accessLogs, logAccess, newKey } from '../lock-points'
+import { newId } from '../time'
 
 const POINT = 'api/v2/owner/lock-points/:id'
 const MODIFIER = 'name action time_from time_to weekdays'

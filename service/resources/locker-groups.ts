@@ -1,4 +1,4 @@
-import type { Gym } from '../demo/gyms'
+import type { Gym } from '../gyms'
 import { plainList } from '../lists'
 
 const reserved = (numbers: unknown) => JSON.stringify(String(numbers).split(',').filter(Boolean))

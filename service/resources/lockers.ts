@@ -1,18 +1,10 @@
 import { openReceipt } from '../accounts'
 import { done, refuse, takes, type Routes } from '../calls'
-import type { Gym, LockerGroup, OccupiedLocker } from '../demo/gyms'
-import {
-  freeNumbers,
-  genderOf,
-  isReserved,
-  lockerNumbers,
-  lockerOf,
-  occupyLocker,
-  releaseLocker,
-} from '../demo/lockers'
-import { lockerFields } from '../demo/visits'
 import { beepsOf } from '../desk'
+import type { Gym, LockerGroup, OccupiedLocker } from '../gyms'
 import { find, named } from '../lists'
+import { freeNumbers, genderOf, isReserved, lockerNumbers, lockerOf, occupyLocker, releaseLocker } from '../lockers'
+import { lockerFields } from '../visits'
 
 type Gender = OccupiedLocker['gender']
 

@@ -1,7 +1,7 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { cabins } from '../demo/cabins'
-import { newId } from '../demo/time'
 import { find, remove } from '../lists'
+import { newId } from '../time'
 
 /** A new cabin gets its minutes from the service. */
 const MINUTES = { sauna: 60, solarium: 10 }

@@ -1,7 +1,8 @@
 import { done, refuse, takes, type Routes } from '../calls'
-import { multisport, registerVisit } from '../demo/multisport'
-import { isInGym } from '../demo/visits'
+import { multisport } from '../demo/multisport'
 import { checkInAndTell } from '../desk'
+import { registerVisit } from '../multisport'
+import { isInGym } from '../visits'
 
 const CONNECT = 'api/v2/owner/multisport/connect'
 const VISITS = 'api/v2/owner/multisport/visits'

@@ -1,6 +1,6 @@
-import { perGym } from '../demo/state'
-import { at, minutesAgo, now } from '../demo/time'
 import { plainList } from '../lists'
+import { perGym } from '../state'
+import { at, minutesAgo, now } from '../time'
 
 const notes = perGym(() => [
   { id: 1, body: 'The left treadmill is being repaired on Thursday.', updated_at: minutesAgo(95) },

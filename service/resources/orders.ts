@@ -1,12 +1,12 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Order } from '../demo/products'
-import { newId, now } from '../demo/time'
 import { reopenInstalment } from '../instalments'
 import { find, page } from '../lists'
+import type { Order } from '../products'
 import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
 import { withoutVat } from '../stock'
 import { chargeDefaultTerminal } from '../terminals'
 import { cents, changePayment, discounted, reverse } from '../till'
+import { newId, now } from '../time'
 
 const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
 

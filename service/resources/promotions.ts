@@ -1,6 +1,6 @@
 import type { Routes } from '../calls'
-import { perGym } from '../demo/state'
 import { plainList } from '../lists'
+import { perGym } from '../state'
 
 const PATH = 'api/v2/owner/promotions'
 

@@ -1,9 +1,9 @@
 import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
 import { suppliers } from '../demo/suppliers'
-import { newId, now } from '../demo/time'
+import type { Gym } from '../gyms'
 import { find, page, remove } from '../lists'
 import { productRecord, receiptCards, writeLines, type ReceiptCard } from '../stock'
+import { newId, now } from '../time'
 
 const PATH = 'api/v2/owner/warehouse/receipt-cards'
 const CARD = 'code processed_by supplier_id billing_date products invoice_id note'

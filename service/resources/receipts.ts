@@ -4,17 +4,17 @@ import {
   changeAccount,
   checkInAccount,
   clientReceipt,
-  linesOf,
   closeAccount,
+  linesOf,
   openReceipt,
 } from '../accounts'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Client } from '../demo/clients'
-import { gymRecord, type Gym } from '../demo/gyms'
-import { ownerOf } from '../demo/lockers'
-import type { Account, Receipt, SaleItem } from '../demo/products'
+import type { Client } from '../clients'
+import { gymRecord, type Gym } from '../gyms'
 import { find } from '../lists'
+import { ownerOf } from '../lockers'
 import { matches } from '../members'
+import type { Account, Receipt, SaleItem } from '../products'
 import { orderRecord } from '../sales'
 import { chargeDefaultTerminal } from '../terminals'
 import { membershipSales } from '../till'

@@ -1,12 +1,12 @@
 import { done, numbersOf, takes, type Call, type Routes } from '../calls'
 import { choices } from '../classes'
 import { emailText, reservables, trainerOf, type Reservable } from '../demo/bookables'
-import type { Gym } from '../demo/gyms'
-import { scheduleOf, storeWeek, weekdays } from '../demo/schedules'
-import { newId } from '../demo/time'
+import { scheduleOf, weekdays } from '../demo/schedules'
+import type { Gym } from '../gyms'
 import { find, named, remove } from '../lists'
-import { scheduleRoutes } from '../schedules'
+import { scheduleRoutes, storeWeek } from '../schedules'
 import { activeOn, bookedOn, monthInfo, nameOf, reservationRecord, slotsOn } from '../slots'
+import { newId } from '../time'
 
 const KEYS = `name! capacity! vat_amount time_period_multiplier! days_latest_reservation price_for_time_period_multiplier!
   allowed_for deadline login_deadline description shortest_time_period longest_time_period enable_card_payments

@@ -1,10 +1,10 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { achievements } from '../demo/achievements'
-import type { Gym } from '../demo/gyms'
-import { perGym } from '../demo/state'
-import { newId, now } from '../demo/time'
+import type { Gym } from '../gyms'
 import { find, remove } from '../lists'
+import { perGym } from '../state'
 import { membershipSales } from '../till'
+import { newId, now } from '../time'
 
 const REWARD = 'type achievement_id times text!'
 

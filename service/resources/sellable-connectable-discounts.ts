@@ -1,7 +1,7 @@
 import { done, refuse, takes, type Routes } from '../calls'
 import { discounts, type Discount } from '../demo/discounts'
-import { newId } from '../demo/time'
 import { find, remove } from '../lists'
+import { newId } from '../time'
 
 const PATH = 'api/v2/manager/sellable-connectable-discounts'
 

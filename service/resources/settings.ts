@@ -1,12 +1,12 @@
+import { pictures } from '../attachments'
 import { done, forOwners, open, refuse, takes, type Call, type Routes } from '../calls'
 import { companies } from '../companies'
-import { pictures } from '../demo/attachments'
 import { lockPlatform } from '../demo/door-locks'
-import { ownGymRecord, type Gym } from '../demo/gyms'
-import { perGym } from '../demo/state'
-import { newId } from '../demo/time'
 import { uploads } from '../demo/uploads'
+import { ownGymRecord, type Gym } from '../gyms'
 import { uploaded } from '../lists'
+import { perGym } from '../state'
+import { newId } from '../time'
 
 const DOOR_LOCKS =
   'enable_beep_auto_door_unlock enable_manager_door_unlock enable_multiple_permit_door_unlock door_access_offset enable_door_access_cards_sync'

@@ -1,9 +1,9 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
-import type { Person } from '../demo/people'
 import { posts, type Post } from '../demo/posts'
-import { newId, now } from '../demo/time'
+import type { Gym } from '../gyms'
 import { find, newestFirst, page, remove } from '../lists'
+import type { Person } from '../people'
+import { newId, now } from '../time'
 
 const PATH = 'api/v1/app/social'
 const PER_PAGE = 8

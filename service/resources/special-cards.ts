@@ -1,19 +1,11 @@
 import { openReceipt } from '../accounts'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Gym } from '../demo/gyms'
-import { registerVisit } from '../demo/multisport'
-import {
-  accountOfEntry,
-  currentEntry,
-  entriesOf,
-  letIn,
-  letOut,
-  specialCards,
-  specialEntries,
-  type Entry,
-} from '../demo/special-cards'
-import { newId } from '../demo/time'
+import { specialCards, specialEntries, type Entry } from '../demo/special-cards'
+import type { Gym } from '../gyms'
 import { find, remove } from '../lists'
+import { registerVisit } from '../multisport'
+import { accountOfEntry, currentEntry, entriesOf, letIn, letOut } from '../special-cards'
+import { newId } from '../time'
 
 const PATH = 'api/v2/owner/special-cards'
 const DESK = 'api/v2/manager/special-cards/:id'

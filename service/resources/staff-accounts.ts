@@ -1,8 +1,8 @@
 import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
 import { trainers } from '../demo/bookables'
 import { dotypos } from '../demo/dotypos'
-import { classOf, createAccount, createPerson, isStaffOf, newPin, type Account, type Person } from '../demo/people'
-import { newId } from '../demo/time'
+import { classOf, createAccount, createPerson, isStaffOf, newPin, type Account, type Person } from '../people'
+import { newId } from '../time'
 
 const PATH = 'api/v2/owner/settings/staff-accounts'
 

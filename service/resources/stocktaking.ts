@@ -1,12 +1,12 @@
-import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
-import type { Gym } from '../demo/gyms'
-import type { Product } from '../demo/products'
-import { perGym } from '../demo/state'
-import { at, newId, now } from '../demo/time'
+import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
+import type { Gym } from '../gyms'
 import { file, find, remove } from '../lists'
+import type { Product } from '../products'
 import { csv } from '../sales'
+import { perGym } from '../state'
 import { purchasePriceOf } from '../stock'
 import { cents, moveStock } from '../till'
+import { at, newId, now } from '../time'
 
 const PATH = 'api/v2/owner/stocktaking'
 

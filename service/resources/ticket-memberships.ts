@@ -1,10 +1,10 @@
-import { type Call, type Routes, done, numberOf, refuse, takes } from '../calls'
-import type { Gym } from '../demo/gyms'
-import { day, newId } from '../demo/time'
+import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
+import type { Gym } from '../gyms'
 import { instalments, type Instalment } from '../instalments'
 import { find, page } from '../lists'
 import { sumOf } from '../sales'
 import { membershipProduct } from '../stock'
+import { day, newId } from '../time'
 
 const PLAN = 'recurring_interval_type payment_type allow interval_type'
 const PLANS = 'api/v2/owner/tickets/:template/memberships'

@@ -1,14 +1,14 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import type { Template, TicketType } from '../demo/clients'
-import type { Gym } from '../demo/gyms'
+import type { Template, TicketType } from '../clients'
 import { rules } from '../demo/ticket-rules'
-import { day, newId } from '../demo/time'
-import { holds } from '../demo/visits'
+import type { Gym } from '../gyms'
 import { lengthOf } from '../instalments'
 import { file, find, named, page, remove } from '../lists'
 import { byVatRate, csv, narrow, sumOf } from '../sales'
 import { productRecord, withoutVat } from '../stock'
 import { cents, membershipSales } from '../till'
+import { day, newId } from '../time'
+import { holds } from '../visits'
 
 const FILTER = 'date_from date_to staff_id payment_methods'
 const TEMPLATE =

@@ -1,7 +1,7 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { calendars, trainers } from '../demo/bookables'
-import { newId, now } from '../demo/time'
 import { find } from '../lists'
+import { newId, now } from '../time'
 
 /** Somebody of the staff has the name and the address of the account. */
 function written({ service, body }: Call) {

@@ -1,9 +1,9 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { perGym } from '../demo/state'
-import { minutesAgo, newId, now } from '../demo/time'
-import { isInGym } from '../demo/visits'
 import { checkInAndTell } from '../desk'
 import { find, remove } from '../lists'
+import { perGym } from '../state'
+import { minutesAgo, newId, now } from '../time'
+import { isInGym } from '../visits'
 
 const PATH = 'api/v2/manager/up-balansea'
 

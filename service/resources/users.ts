@@ -1,6 +1,6 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { ownGymRecord } from '../demo/gyms'
-import { accountOf, classOf, isStaffOf, type Person } from '../demo/people'
+import { ownGymRecord } from '../gyms'
+import { accountOf, classOf, isStaffOf, type Person } from '../people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
 

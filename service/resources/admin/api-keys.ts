@@ -1,8 +1,8 @@
 import { done, refuse, takes, type Routes } from '../../calls'
 import { apiKeys } from '../../demo/back-office'
-import { newKey } from '../../demo/lock-points'
-import { newId } from '../../demo/time'
 import { remove } from '../../lists'
+import { newKey } from '../../lock-points'
+import { newId } from '../../time'
 
 const PATH = 'api/v2/admin/api-keys'
 

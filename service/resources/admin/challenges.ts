@@ -1,7 +1,8 @@
+import { isActive } from '../../back-office'
 import { done, refuse, takes, type Call, type Routes } from '../../calls'
-import { challenges, isActive, type Challenge } from '../../demo/back-office'
-import { day, newId, random } from '../../demo/time'
+import { challenges, type Challenge } from '../../demo/back-office'
 import { find, remove } from '../../lists'
+import { day, newId, random } from '../../time'
 
 const PATH = 'api/v2/admin/fitness-challenges'
 const KEYS = 'name! type is_public ends_at'

@@ -1,7 +1,8 @@
+import { gymsOf } from '../../back-office'
 import { done, takes, type Call, type Routes } from '../../calls'
-import { gymsOf, marksOf } from '../../demo/back-office'
+import { marksOf } from '../../demo/back-office'
 import { notificationsOf } from '../../demo/notifications'
-import { newId, now } from '../../demo/time'
+import { newId, now } from '../../time'
 
 const PATH = 'api/v2/admin/messages'
 

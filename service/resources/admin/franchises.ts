@@ -1,7 +1,8 @@
+import { gymsOf } from '../../back-office'
 import { done, takes, type Routes } from '../../calls'
-import { franchises, gymsOf } from '../../demo/back-office'
-import { newId } from '../../demo/time'
+import { franchises } from '../../demo/back-office'
 import { find, remove } from '../../lists'
+import { newId } from '../../time'
 
 const PATH = 'api/v2/admin/franchises'
 

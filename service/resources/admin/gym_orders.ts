@@ -1,5 +1,5 @@
+import { allOrders, staffedGyms, unfinishedOrders } from '../../back-office'
 import { done, refuse, type Routes } from '../../calls'
-import { allOrders, staffedGyms, unfinishedOrders } from '../../demo/back-office'
 import { gymOrders } from '../../demo/gym-orders'
 import { remove } from '../../lists'
 

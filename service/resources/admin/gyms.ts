@@ -1,10 +1,11 @@
+import { giveOwner, gymsOf, openGym } from '../../back-office'
 import { checkEmail, done, open, refuse, takes, type Call, type Routes } from '../../calls'
-import { franchises, giveOwner, gymsOf, marksOf, openGym } from '../../demo/back-office'
-import { gymRecord, type Gym } from '../../demo/gyms'
+import { franchises, marksOf } from '../../demo/back-office'
 import { posts } from '../../demo/posts'
-import { now } from '../../demo/time'
 import { uploads } from '../../demo/uploads'
+import { gymRecord, type Gym } from '../../gyms'
 import { find, uploaded } from '../../lists'
+import { now } from '../../time'
 
 const PATH = 'api/v2/admin/gyms'
 const PROFILE = `slug address public_locale! company_name identification_number vat_id tax_id city country street

@@ -1,8 +1,9 @@
+import { staffedGyms } from '../../back-office'
 import { done, refuse, takes, type Call, type Routes } from '../../calls'
-import { staffedGyms } from '../../demo/back-office'
-import { improvementRecord, improvements } from '../../demo/improvements'
-import { newId, now } from '../../demo/time'
+import { improvements } from '../../demo/improvements'
+import { improvementRecord } from '../../improvements'
 import { find, newestFirst, remove } from '../../lists'
+import { newId, now } from '../../time'
 
 const PATH = 'api/v2/admin/improvements'
 const KEYS = 'name! text! status public'

@@ -1,5 +1,6 @@
+import { gymsOf, isActive, staffedGyms, unfinishedOrders } from '../../back-office'
 import type { Routes } from '../../calls'
-import { challenges, isActive, unfinishedOrders, gymsOf, marksOf, staffedGyms } from '../../demo/back-office'
+import { challenges, marksOf } from '../../demo/back-office'
 import { improvements } from '../../demo/improvements'
 import { posts } from '../../demo/posts'
 

@@ -1,8 +1,8 @@
 import { done, refuse, takes, type Call, type Routes } from '../../calls'
 import { leads } from '../../demo/leads'
-import { newId, now } from '../../demo/time'
 import { file, find, remove } from '../../lists'
 import { csv } from '../../sales'
+import { newId, now } from '../../time'
 
 const PATH = 'api/v2/admin/marketing-entries'
 const FILTER = 'locale? tags statuses'

@@ -2,6 +2,7 @@
 const pad = (value: number) => String(value).padStart(2, '0')
 
 export const dayOf = (date: Date) => `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`
+
 export const timeOf = (date: Date) =>
   `${dayOf(date)} ${pad(date.getHours())}:${pad(date.getMinutes())}:${pad(date.getSeconds())}`
 
@@ -44,8 +45,11 @@ export function monthsLater(date: Date, months: number): Date {
 }
 
 const FIRST_ID = 10_000
+
 let id = FIRST_ID
+
 /** An id for a record that is made while the service runs. */
 export const newId = () => ++id
+
 /** Lets a new demo have the same ids as the one before it. */
 export const restartIds = () => void (id = FIRST_ID)

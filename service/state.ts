@@ -1,4 +1,4 @@
-import type { Service } from '../server'
+import type { Service } from './calls'
 import type { Gym } from './gyms'
 
 function keepFor<Owner extends object, State>(create: (owner: Owner) => State): (owner: Owner) => State {

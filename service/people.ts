@@ -1,0 +1,71 @@
+import { now, random } from './time'
+
+type AccountType = 'owner' | 'manager' | 'trainer' | 'admin'
+
+export interface Account {
+  id: number
+  type: AccountType
+  gymId: number
+  /** Rights; for an owner restrictions. */
+  permissions: string[]
+  pin: string | null
+  /** The ids of the categories that the account may give to clients; none means all. */
+  categories: number[]
+  /** Where receipts are printed. */
+  dotypos_branch_id: number | string | null
+  created_at: string
+}
+
+/** Somebody who signs in to the staff client. */
+export interface Person {
+  id: number
+  name: string
+  email: string | null
+  username: string
+  password: string
+  phone_number: string | null
+  /** The version of the picture, as its address ends. */
+  image: string | null
+  picture: File | null
+  accounts: Account[]
+  /** The account that the person works in. */
+  accountId: number
+}
+
+/** The account that a person works in. */
+export const accountOf = ({ accounts, accountId }: Person) => accounts.find(({ id }) => id === accountId)!
+
+/** Operators work in a gym without being its staff. */
+export const isStaffOf = (gym: { id: number }) => (account: Account) =>
+  account.gymId === gym.id && account.type !== 'admin'
+
+/** What the service calls an account's own record. */
+export const classOf = ({ type }: Account) => (type === 'owner' ? 'Kavoro\\GymOwner' : 'Kavoro\\GymEmployee')
+
+export type Role = Pick<Account, 'type' | 'gymId' | 'permissions'> & Partial<Account>
+
+export const createAccount = (id: number, role: Role): Account => ({
+  id,
+  pin: role.type === 'owner' ? null : newPin(id),
+  categories: [],
+  dotypos_branch_id: null,
+  created_at: now(),
+  ...role,
+})
+
+export const newPin = (seed: number) => String(1000 + Math.floor(random(seed) * 9000))
+
+const firstName = (name: string) => name.split(' ')[0]!.normalize('NFD').replace(/\W/g, '').toLowerCase()
+
+export const createPerson = (id: number, name: string, email: string | null, accounts: Account[]): Person => ({
+  id,
+  name,
+  email,
+  accounts,
+  accountId: accounts[0]!.id,
+  username: email ? email.split('@')[0]! : `${firstName(name)}${id}`,
+  password: 'demo-kavoro',
+  phone_number: `+421 905 418 ${200 + id}`,
+  image: null,
+  picture: null,
+})

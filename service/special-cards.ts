@@ -1,0 +1,35 @@
+import { createEntry, specialCards, specialEntries, type Entry, type SpecialCard } from './demo/special-cards'
+import type { Gym } from './gyms'
+
+export const entriesOf = (gym: Gym, card: SpecialCard) =>
+  specialEntries(gym).filter(({ card_id }) => card_id === card.id)
+
+/** The entry of somebody who is inside with the card. */
+export function currentEntry(gym: Gym, card: SpecialCard): Entry | undefined {
+  const latest = entriesOf(gym, card)[0]
+  return latest?.inout === 1 ? latest : undefined
+}
+
+export const accountOfEntry = (gym: Gym, { receipt_id }: Entry) => gym.receipts.find(({ id }) => id === receipt_id)
+
+export function letIn(gym: Gym, card: SpecialCard, fields: Partial<Entry>): Entry {
+  const way = createEntry(card.id, fields)
+  specialEntries(gym).unshift(way)
+  return way
+}
+
+export function letOut(gym: Gym, way: Entry, method: Entry['method']): Entry {
+  way.linked = createEntry(way.card_id, { inout: 0, method, linked: way })
+  specialEntries(gym).unshift(way.linked)
+  return way.linked
+}
+
+/** Who is in the gym with its own cards. */
+export const inGymByCard = (gym: Gym) =>
+  specialCards(gym).flatMap((card) => {
+    const way = currentEntry(gym, card)
+    return way ? [{ created_at: way.created_at, special_card: { name: card.name } }] : []
+  })
+
+/** Their lockers. */
+export const lockersByCard = (gym: Gym) => specialCards(gym).map((card) => currentEntry(gym, card)?.locker)
