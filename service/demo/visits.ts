@@ -36,6 +36,9 @@ function settled(gym: Gym, client: Client, known: Partial<Beep>) {
   pay(beep, ticket)
 }
 
+/** On how many of ten days people come: most now and then, some nearly every day. */
+const regularity = [0.5, 1, 1.5, 2, 6]
+
 /** When people come: most of them after work. */
 const hours = [7, 8, 9, 10, 12, 14, 16, 17, 17, 18, 18, 18, 19]
 
@@ -44,7 +47,7 @@ function seedHistory(gym: Gym) {
   const credits = new Map(gym.clients.map((client) => [client, client.tickets.map(({ credit }) => credit)]))
   const passages = gym.clients.flatMap((client, index) =>
     Array.from({ length: 60 }, (_, count) => 60 - count)
-      .filter((back) => random(client.id * 7 + back) <= 0.22)
+      .filter((back) => random(client.id * 7 + back) * 10 <= pick(regularity, client.id))
       .flatMap((back) => {
         const hour = String(pick(hours, index + back)).padStart(2, '0')
         const start = new Date(`${day(-back)}T${hour}:${10 + ((index * 7 + back) % 45)}:00`).getTime()

@@ -79,6 +79,7 @@ function frequentVisitors({ gym, body }: Call) {
     clients: gym.clients
       .map((client) => ({ client, count: visitsBySource(gym, client, sources, isMeant) }))
       .filter(({ count }) => (period_has ? count >= limit : count < limit))
+      .sort((a, b) => (period_has ? b.count - a.count : a.count - b.count))
       .map(({ client: { id, user }, count }) => ({ id, name: user.name, email: user.email, count })),
   }
 }
