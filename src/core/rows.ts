@@ -58,13 +58,13 @@ export function useRowsInSight<Row extends { id: number }>(
   }
 }
 
-/** So many of them, and again as many each time somebody has scrolled to the end. */
-const STRETCH = 25
-
-/** The rows of a list of thousands as far as somebody scrolls: `end` is an element behind them while there `isMore`. */
-export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>) {
-  const count = ref(STRETCH)
+/**
+ * The rows of a list of thousands as far as somebody scrolls: `stretch` of them, and again as many at the `end`, an
+ * element behind them while there `isMore`.
+ */
+export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>, stretch = 25) {
+  const count = ref(stretch)
   const isMore = computed(() => count.value < rows().length)
-  useIntersectionObserver(end, ([entry]) => entry!.isIntersecting && (count.value += STRETCH))
+  useIntersectionObserver(end, ([entry]) => entry!.isIntersecting && (count.value += stretch))
   return { shown: computed(() => rows().slice(0, count.value)), count, isMore }
 }
