@@ -110,6 +110,14 @@ export interface EmployeeStats {
   total_tickets_paused: number | string
 }
 
+/** Who came so many times. */
+export interface FrequentVisitor {
+  id: number
+  name: string
+  email: string | null
+  count: number
+}
+
 export type VisitSource = 'beeps' | 'events' | 'reservations'
 
 export type OnThisDayCategory =
@@ -174,7 +182,7 @@ export const useStats = defineStore('stats', () => ({
     isAtLeast: boolean,
     count: number | string,
     sources: VisitSource[],
-  ]): Answer<{ clients: { id: number; name: string; email: string | null; count: number }[] }> =>
+  ]): Answer<{ clients: FrequentVisitor[] }> =>
     http.post('api/v2/owner/stats/attendance/advanced', {
       date_from,
       date_to,

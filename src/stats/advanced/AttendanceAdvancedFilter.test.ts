@@ -1,0 +1,79 @@
+import { flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { dialogs } from '@/areas'
+import { bus } from '@/core/bus'
+import { fakeService, type Reply } from '@/../tests/fakeService'
+import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
+
+const SEARCH = 'POST api/v2/owner/stats/attendance/advanced'
+const people = (...ids: number[]) => ({
+  data: { clients: ids.map((id) => ({ id, name: `Client ${id}`, email: null, count: 12 })) },
+})
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') })
+  dialogs.MessageDialog = () => null
+})
+afterEach(() => void delete dialogs.MessageDialog)
+
+async function open(answer: () => Reply | Promise<Reply>) {
+  const sent = fakeService({ [SEARCH]: answer })
+  const filter = mount(AttendanceAdvancedFilter, {
+    attachTo: document.body,
+    global: { stubs: { RouterLink: RouterLinkStub } },
+  })
+  await flushPromises()
+  const times = filter.get<HTMLInputElement>('.visit-times input')
+  const message = filter.findAll('button').find((button) => button.text() === 'Send bulk message')!
+  const rest = (time: number) => vi.advanceTimersByTimeAsync(time)
+  return { sent, filter, times, message, rest }
+}
+
+it('asks for those who came ten times this month, and once for what is typed in one go', async () => {
+  const { sent, times, rest } = await open(() => people(1))
+  await rest(1000)
+  await times.setValue('1')
+  await rest(900)
+  await times.setValue('15')
+  await rest(1000)
+  const usual = { date_from: '2026-12-01', date_to: '2026-12-31', period_type: 'current', period_has: 1 }
+  expect(sent.map(({ body }) => body)).toEqual([
+    { ...usual, period_value: 10, sources: ['beeps'] },
+    { ...usual, period_value: 15, sources: ['beeps'] },
+  ])
+})
+
+it('writes to nobody but those whom the newest choices found', async () => {
+  const written = vi.fn()
+  bus.on('prepareForMessageSend', written)
+  const answers: ((reply: Reply) => void)[] = []
+  const { times, message, rest } = await open(() => new Promise((resolve) => answers.push(resolve)))
+  const mayWrite = () => message.attributes('disabled') === undefined
+  const answer = (index: number, reply: Reply) => (answers[index]!(reply), flushPromises())
+
+  await answer(0, people(1, 2))
+  expect(mayWrite()).toBe(true)
+  await times.setValue('5')
+  expect(mayWrite(), 'the list is still that of the former choices').toBe(false)
+  await rest(1000)
+  await times.setValue('6')
+  await rest(1000)
+  await answer(1, people(3))
+  expect(mayWrite(), 'a late answer to older choices').toBe(false)
+  await answer(2, people(4, 5))
+  await message.trigger('click')
+  expect(written).toHaveBeenCalledExactlyOnceWith([null, 'selected_clients', [4, 5]])
+})
+
+it('tells that a search failed, and leaves nobody in the list', async () => {
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const replies: Reply[] = [people(1), { status: 422, data: { errors: { period_value: ['Enter a number.'] } } }]
+  const { sent, filter, times, message, rest } = await open(() => replies.shift()!)
+  await times.setValue('')
+  await rest(1000)
+  expect(sent.at(-1)!.body).toMatchObject({ period_value: '' })
+  expect(told).toHaveBeenCalledOnce()
+  expect(filter.text()).not.toContain('Client 1')
+  expect(message.attributes('disabled')).toBeDefined()
+})
