@@ -123,9 +123,6 @@ export type Events = {
   getClientNotes: void
 
   // ---- What a page's head asks of its lists ----
-  initTicketRelated: void
-  prepareCreateNewTicketTemplate: void
-  prepareCreateNewTicketRule: void
   createNewDoorAccessLock: void
   reorderItems:
     | [kind: 'tickets', items: TicketTemplate[]]
