@@ -13,6 +13,7 @@ import { fetchVersion } from './core/version'
 import { preloadLayout } from './layouts'
 import { followDetours, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
 import { routes } from './routes'
+import { letBackCloseDialogs } from './shell/backButton'
 
 export const router = createRouter({
   history: createWebHistory(config._app.basePath),
@@ -24,6 +25,7 @@ export const router = createRouter({
   },
 })
 followDetours(router)
+letBackCloseDialogs(router)
 
 router.beforeEach((to, from) => {
   // Breadcrumbs and old links end so. The navigation marks, and lists keep, what stands at the address without it.

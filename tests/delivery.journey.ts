@@ -28,6 +28,7 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await search.fill('whey')
   await search.press('Enter')
   await search.press('Escape') // the list is closed already, and what is typed must stay
+  await page.getByRole('button', { name: 'Continue editing' }).click()
   const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
   await line('Whey protein').getByLabel('Count').focus()
   await scan(page, '8584112340000') // mineral water

@@ -8,6 +8,8 @@ export interface Alert {
   confirmText?: string
   /** Makes the alert a question. */
   cancelText?: string
+  /** Confirming it can't be undone, so that Enter alone doesn't. */
+  destroys?: boolean
   /** A newer alert about the same takes its place. */
   about?: string
 }

@@ -109,7 +109,7 @@ it('stays while it saves, so that a refusal finds what was typed, and stands bes
   expect(page.get('.v-input--error').text()).toMatch(/^Email.*Somebody has this address\.$/)
   await field('Email').setValue('eva@mail.example')
   expect(page.find('.v-input--error').exists()).toBe(false)
-  await page.get('form').trigger('keydown', { key: 'Escape' })
+  await page.get('[aria-label="Close"]').trigger('click')
   expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
 })
 

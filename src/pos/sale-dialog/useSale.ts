@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import type { SaleItem } from '@/store/client-tickets'
@@ -15,6 +15,8 @@ export function useSale(opening: Opening, close: () => void) {
   const products = useProducts()
 
   const lines = ref<SaleItem[]>([])
+  /** With which a new sale began. */
+  const first = shallowRef<SaleItem[]>([])
   const payment = reactive({
     method: usualMethod(type),
     /** The membership whose credit pays; -1 is none. */
@@ -61,11 +63,11 @@ export function useSale(opening: Opening, close: () => void) {
   }
 
   const isLoaded = computed(() => Boolean(account.data) && products.lastSynchronizedProducts !== null)
-  const start = () =>
-    (lines.value = (opening.products as Product[]).reduce(
-      (all, product) => addProduct(all, product, products.globalProducts),
-      lines.value,
-    ))
+  function start() {
+    const add = (all: SaleItem[], product: Product) => addProduct(all, product, products.globalProducts)
+    first.value = (opening.products as Product[]).reduce(add, [])
+    lines.value = (opening.products as Product[]).reduce(add, lines.value)
+  }
   if (isOnce(type)) watch(isLoaded, start, { once: true })
 
   const total = computed(() => totalOf(lines.value))
@@ -78,6 +80,8 @@ export function useSale(opening: Opening, close: () => void) {
     account: computed(() => account.data),
     /** Another desk has changed the account: nothing is saved before the person has seen that. */
     hasChanged,
+    /** Somebody has put products here, or taken some away, that isn't saved. */
+    isChanged: computed(() => !isSameBill(lines.value, isOnce(type) ? first.value : (account.data?.lines ?? []))),
     isCurrent,
     total,
     paysByCredit,

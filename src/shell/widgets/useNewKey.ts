@@ -1,9 +1,9 @@
-import { useEventListener } from '@vueuse/core'
 import { ref } from 'vue'
 import { useAction } from '@/core/action'
 import { bus } from '@/core/bus'
 import type { Answer } from '@/core/http'
 import { useWorksOn } from '@/core/outage'
+import { useUnsaved } from '@/core/unsaved'
 import { useStay } from '../useStay'
 
 /**
@@ -22,7 +22,7 @@ export function useNewKey() {
   const isAtStake = () => issuing.running || isShown.value
   useStay(isAtStake)
   useWorksOn(isAtStake)
-  useEventListener('beforeunload', (event) => isAtStake() && event.preventDefault())
+  useUnsaved(isAtStake)
 
   return {
     issue: issuing.run,

@@ -1,0 +1,52 @@
+import { expect, signIn, test } from './journey'
+import { scan } from './scan'
+
+test('Escape, "back" and a reload ask before they end a dialog in which something is typed', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/suppliers')
+  await page.getByRole('link', { name: 'Clients', exact: true }).click()
+  await page.waitForURL('**/clients')
+  const add = page.getByRole('button', { name: 'Add client', exact: true })
+  await add.click()
+  const name = page.getByRole('dialog').getByRole('textbox', { name: 'Name and surname' })
+  const back = () => page.evaluate(() => history.back())
+  await expect(name).toBeFocused()
+  await back()
+  await expect(name, 'nothing is typed').toBeHidden()
+
+  await add.click()
+  await name.fill('Jana Nová')
+  const question = page.getByRole('dialog').filter({ hasText: 'would be lost' })
+  for (const leave of [back, () => page.keyboard.press('Escape')]) {
+    await leave()
+    await expect(question.getByRole('button', { name: 'Continue editing' })).toBeFocused()
+    await page.keyboard.press('Escape')
+    await expect(question).toBeHidden()
+  }
+  const asked = page.waitForEvent('dialog')
+  const reload = page.evaluate(() => location.reload())
+  await (await asked).dismiss()
+  await reload
+  await expect(name).toHaveValue('Jana Nová')
+
+  await back()
+  await question.getByRole('button', { name: 'Discard changes' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page).toHaveURL(/\/clients/)
+  await back()
+  await expect(page).toHaveURL(/\/suppliers/)
+})
+
+test('a sale that was put together is not thrown away by a key', async ({ page }) => {
+  await signIn(page)
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await expect(page.getByLabel('Add a product')).toBeFocused()
+  await scan(page, '8584112340000')
+  const lines = page.locator('.sale-line')
+  await expect(lines).toHaveCount(2)
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('button', { name: 'Continue editing' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await expect(lines).toHaveCount(2)
+})
