@@ -47,7 +47,8 @@ function planOf(ticket: Ticket, template: Template): Instalment[] {
     if (index && recurring_interval_type === 'month_first_day') due.setDate(1)
     const payment_at = dayOf(due)
     const isPast = payment_at < day()
-    const isFailed = isPast && random(ticket.id + index) > 0.9
+    /** Of the latest ones more are still open. */
+    const isFailed = isPast && random(ticket.id + index) > (payment_at < day(-35) ? 0.95 : 0.75)
     const isPaid = isPast && !isFailed
     return {
       id: newId(),

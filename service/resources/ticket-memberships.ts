@@ -1,4 +1,4 @@
-import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
+import { done, numberOf, onlyWith, refuse, takes, type Call, type Routes } from '../calls'
 import type { Gym } from '../gyms'
 import { instalments, type Instalment } from '../instalments'
 import { find, page } from '../lists'
@@ -49,19 +49,21 @@ export default {
     return done()
   }),
 
-  'GET api/v2/owner/membership-payments': (call) => {
-    const from = call.query.get('date_from') ?? ''
-    const to = call.query.get('date_to') ?? '9999'
-    const rows = instalments(call.gym).filter(({ payment_at }) => payment_at >= from && payment_at <= to)
-    return {
-      payments: listed(call, rows),
-      global_stats: {
-        total_payments_amount: amountOf(rows),
-        total_due_payments_amount: amountOf(rows.filter(({ payment_at, paid_at }) => !paid_at && payment_at < day())),
-        total_paid_payments_amount: amountOf(rows.filter(({ paid_at }) => paid_at)),
-      },
-    }
-  },
+  ...onlyWith('can_see_graphs_and_stats', 'can_not_see_graphs_and_stats', {
+    'GET api/v2/owner/membership-payments': (call) => {
+      const from = call.query.get('date_from') ?? ''
+      const to = call.query.get('date_to') ?? '9999'
+      const rows = instalments(call.gym).filter(({ payment_at }) => payment_at >= from && payment_at <= to)
+      return {
+        payments: listed(call, rows),
+        global_stats: {
+          total_payments_amount: amountOf(rows),
+          total_due_payments_amount: amountOf(rows.filter(({ payment_at, paid_at }) => !paid_at && payment_at < day())),
+          total_paid_payments_amount: amountOf(rows.filter(({ paid_at }) => paid_at)),
+        },
+      }
+    },
+  }),
 
   [`POST ${PLANS}`]: takes(PLAN, ({ gym, params, body }) => {
     const template = find(gym.templates, params.template!)

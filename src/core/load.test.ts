@@ -62,6 +62,22 @@ it('keeps the rows of a list until the next ones come, but never under a questio
   expect([list.data, list.failure]).toEqual([undefined, new Error('down')])
 })
 
+it('keeps the rows of a page for the next one, but not for another day', async () => {
+  const { requests, ask } = slowService()
+  const question = ref({ day: 'Monday', page: 1 })
+  const list = useLoad(ask, {
+    question: () => question.value,
+    keepsFormer: (asked, former) => asked.day === former.day,
+  })
+  await requests[0]!.answer('Monday, first page')
+  question.value = { day: 'Monday', page: 2 }
+  await flushPromises()
+  expect(list.data).toBe('Monday, first page')
+  question.value = { day: 'Tuesday', page: 1 }
+  await flushPromises()
+  expect(list.data).toBeUndefined()
+})
+
 it('keeps the data through a failed reload, and tells the failure until one succeeds', async () => {
   const { requests, ask } = slowService()
   const onFailure = vi.fn()

@@ -8,8 +8,11 @@ const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
 interface Options<Question> {
   /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */
   question?: () => Question | undefined
-  /** Rows of a list may stay until those of the next page or search come, or fail to. Figures under a date may not. */
-  keepsFormer?: boolean
+  /**
+   * Rows of a list may stay until those of the next page or search come, or fail to. Figures under a date may not: a
+   * list that has both tells by the two questions.
+   */
+  keepsFormer?: boolean | ((asked: Question, former: Question) => boolean)
   /** For what is typed: a changed question is asked once it has rested for so many milliseconds. */
   wait?: number
   onFailure?: (error: unknown) => void
@@ -74,7 +77,8 @@ export function useLoad<Data, Question = true>(
       isFormer = true
       loading.value = false
       failure.value = undefined
-      if (!keepsFormer || asked === undefined) data.value = undefined
+      const isKept = typeof keepsFormer === 'function' ? asked && former && keepsFormer(asked, former) : keepsFormer
+      if (!isKept || asked === undefined) data.value = undefined
       if (!wait || asked === undefined || former === undefined) return load()
       loading.value = true
       rest = setTimeout(load, wait)

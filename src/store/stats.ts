@@ -144,36 +144,40 @@ export interface ClientDay {
 
 export type EventGrouping = 'attendees' | 'event_templates' | 'trainers'
 
+/** A question with more than an address holds is a POST, too: without an answer, nothing has changed. */
+const ask = <Body>(address: string, question: object, config = {}): Answer<Body> =>
+  http.post(address, question, { ...config, changesNothing: true })
+
 export const useStats = defineStore('stats', () => ({
   getBasicStats: ([date_from, date_to, disable_cache]: [...Period, disableCache?: boolean]): Answer<BasicStats> =>
-    http.post('api/v2/owner/stats/basic', { date_from, date_to, disable_cache }),
+    ask('api/v2/owner/stats/basic', { date_from, date_to, disable_cache }),
 
   getClientsInGymStats: ([date_from, date_to]: Period): Answer<{
     clients_in_gym: (ClientRow & { beeps_count: number })[]
-  }> => http.post('api/v2/owner/stats/clients-in-gym', { date_from, date_to }),
+  }> => ask('api/v2/owner/stats/clients-in-gym', { date_from, date_to }),
 
   getEventStats: ([date_from, date_to, trainer_id, calendar_id]: [
     ...Period,
     trainerId: number | null,
     calendarId: number | null,
-  ]): Answer<EventStats> => http.post('api/v2/owner/stats/events', { date_from, date_to, trainer_id, calendar_id }),
+  ]): Answer<EventStats> => ask('api/v2/owner/stats/events', { date_from, date_to, trainer_id, calendar_id }),
 
   getProfitStats: ([date_from, date_to, trainer_id, calendar_id]: [
     ...Period,
     trainerId: number | null,
     calendarId: number | null,
   ]): Answer<{ events_by_trainers: ProfitGroup[]; events_by_base_ids: ProfitGroup[] }> =>
-    http.post('api/v2/owner/stats/profits', { date_from, date_to, trainer_id, calendar_id }),
+    ask('api/v2/owner/stats/profits', { date_from, date_to, trainer_id, calendar_id }),
 
   getProductStats: ([date_from, date_to]: Period): Answer<ProductStats> =>
-    http.post('api/v2/owner/stats/products', { date_from, date_to }),
+    ask('api/v2/owner/stats/products', { date_from, date_to }),
 
   getEmployeeStats: ([date_from, date_to]: Period): Answer<{ stats_by_employees: EmployeeStats[] }> =>
-    http.post('api/v2/owner/stats/employees', { date_from, date_to }),
+    ask('api/v2/owner/stats/employees', { date_from, date_to }),
 
   getClientChargedTicketsStats: ([date_from, date_to, base_ticket_ids]: [...Period, templateIds: number[]]): Answer<{
     clients: (ClientRow & { charges_count: number })[]
-  }> => http.post('api/v2/owner/stats/clients/ticket-charges', { date_from, date_to, base_ticket_ids }),
+  }> => ask('api/v2/owner/stats/clients/ticket-charges', { date_from, date_to, base_ticket_ids }),
 
   /** Who came at least so many times, or fewer; "previous" counts what was before the period. */
   getClientsAdvancedFilterStats: ([date_from, date_to, period_type, isAtLeast, period_value, sources]: [
@@ -183,7 +187,7 @@ export const useStats = defineStore('stats', () => ({
     count: number | string,
     sources: VisitSource[],
   ]): Answer<{ clients: FrequentVisitor[] }> =>
-    http.post('api/v2/owner/stats/attendance/advanced', {
+    ask('api/v2/owner/stats/attendance/advanced', {
       date_from,
       date_to,
       period_type,
@@ -198,14 +202,14 @@ export const useStats = defineStore('stats', () => ({
     page: number | null,
     perPage: number,
   ]): Answer<{ non_client_attendance_stats: { data: HourlyAttendance[]; total: number } }> =>
-    http.post(path`api/v2/owner/stats/non-clients-attendance?page=${page}`, { date_from, date_to, per_page }),
+    ask(path`api/v2/owner/stats/non-clients-attendance?page=${page}`, { date_from, date_to, per_page }),
 
   updateNonClientsAttendanceStats: ([id, men, women]: [id: number, men: number, women: number]): Answer<Messages> =>
     http.put(path`api/v2/owner/stats/non-clients-attendance/${id}`, { men, women }),
 
   getOnThisDayStats: ([date_from, date_to, categories]: [...Period, categories: OnThisDayCategory[]]): Answer<{
     stats: ClientDay[]
-  }> => http.post('api/v2/owner/stats/on-this-day', { date_from, date_to, categories }),
+  }> => ask('api/v2/owner/stats/on-this-day', { date_from, date_to, categories }),
 
   getActivities: ([cursor, date_from, date_to, staff_account_id]: [
     cursor: string | null,
@@ -215,7 +219,7 @@ export const useStats = defineStore('stats', () => ({
     activities: { data: ClientActivity[]; next_cursor: string | null; prev_cursor: string | null }
     total: number
   }> =>
-    http.post('api/v2/owner/stats/activities' + (cursor ? path`?cursor=${cursor}` : ''), {
+    ask('api/v2/owner/stats/activities' + (cursor ? path`?cursor=${cursor}` : ''), {
       date_from,
       date_to,
       staff_account_id,
@@ -224,11 +228,11 @@ export const useStats = defineStore('stats', () => ({
   exportClients: (): Answer<Blob> => download('quoted', http.get('api/v2/owner/stats/clients/export', bytes)),
 
   exportClientsAttendance: ([date_from, date_to]: Period): Answer<Blob> =>
-    download('quoted', http.post('api/v2/owner/stats/clients/entries/export', { date_from, date_to }, bytes)),
+    download('quoted', ask('api/v2/owner/stats/clients/entries/export', { date_from, date_to }, bytes)),
 
   exportAttendanceInPeriod: ([date_from, date_to]: Period): Answer<Blob> =>
-    download('quoted', http.post('api/v2/owner/stats/attendance/export', { date_from, date_to }, bytes)),
+    download('quoted', ask('api/v2/owner/stats/attendance/export', { date_from, date_to }, bytes)),
 
   exportEventsInPeriod: ([date_from, date_to, grouping]: [...Period, grouping: EventGrouping]): Answer<Blob> =>
-    download('quoted', http.post(path`api/v2/owner/stats/events/by/${grouping}/export`, { date_from, date_to }, bytes)),
+    download('quoted', ask(path`api/v2/owner/stats/events/by/${grouping}/export`, { date_from, date_to }, bytes)),
 }))

@@ -1,0 +1,15 @@
+import { watch } from 'vue'
+import { useListAddress } from '@/shell/records/useListAddress'
+
+/** Which instalments a list shows, as the service is asked for them. In another order it begins anew. */
+export function usePaymentsAddress() {
+  const { list, question, table } = useListAddress({ name: 'clients-membership_payments', count: 30 })
+  const toFirst = () => void (list.page = 1)
+  watch(() => list.sort, toFirst, { flush: 'sync' })
+
+  function asked(): [page: number, count: number, sortBy: string, descending: 'true' | ''] {
+    const { page, count, sort } = question()
+    return [page, count, sort[0]?.key ?? '', sort[0]?.order === 'asc' ? '' : 'true']
+  }
+  return { asked, toFirst, table }
+}
