@@ -116,6 +116,14 @@ export const onlyWith = (right: string, denial: string | null, routes: Routes): 
 /** A number as staff type it, with a comma or a point. */
 export const numberOf = (value: unknown) => Number(String(value ?? '').replace(',', '.'))
 
+/** Discounts are whole percents. */
+export function percentOf(value: unknown, key = 'discount_percent') {
+  const percent = Number(value)
+  return value !== '' && Number.isInteger(percent) && percent >= 0 && percent <= 100
+    ? percent
+    : refuse({ [key]: ['The discount must be a whole number between 0 and 100.'] })
+}
+
 const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
 
 /** What a body holds under the keys of numbers, as numbers. Those that are none are refused together. */

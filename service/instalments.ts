@@ -1,5 +1,7 @@
+import { refuse } from './calls'
 import type { Template, Ticket } from './clients'
 import type { Gym } from './gyms'
+import { find } from './lists'
 import { automaticMonths } from './memberships'
 import { perGym } from './state'
 import { cents } from './till'
@@ -77,17 +79,15 @@ export function instalments(gym: Gym): Instalment[] {
   return [...known.values()].flat()
 }
 
-/** A sale has paid an instalment. */
-export function payInstalment(gym: Gym, id: number, orderId: number) {
-  const instalment = instalments(gym).find((one) => one.id === id)
-  if (instalment)
-    Object.assign(instalment, {
-      status: 'paid',
-      paid_at: now(),
-      payable_type: 'Kavoro\\Order',
-      payable_id: orderId,
-    })
+/** An instalment that a sale is about to pay: nobody pays one twice. */
+export function openInstalment(gym: Gym, id: number): Instalment {
+  const instalment = find(instalments(gym), id)
+  if (instalment.paid_at) refuse({ connect_id: ['This instalment is paid already.'] })
+  return instalment
 }
+
+export const payInstalment = (instalment: Instalment, orderId: number) =>
+  Object.assign(instalment, { status: 'paid', paid_at: now(), payable_type: 'Kavoro\\Order', payable_id: orderId })
 
 /** The sale that paid an instalment is gone. */
 export function reopenInstalment(gym: Gym, orderId: number) {

@@ -106,11 +106,13 @@ it('an open account takes over what a visit has, and becomes a sale', async () =
   })
 })
 
-it('a sale pays an instalment until it is deleted', async () => {
+it('a sale pays an instalment once, until it is deleted', async () => {
   const { id, client_id } = instalments(gym).find(({ paid_at }) => !paid_at)!
   const status = () => instalments(gym).find((one) => one.id === id)!.status
-  const { order } = await sell({ client_id, connect_type: 'membership_payment', connect_id: id })
+  const pays = { client_id, connect_type: 'membership_payment', connect_id: id }
+  const { order } = await sell(pays)
   expect(status()).toBe('paid')
+  expect((await sell(pays)).status).toBe(422)
   await send(`POST owner/orders/${order.id}/delete`, { reverse_stock_status: 1 })
   expect(status()).toBe('created')
 })

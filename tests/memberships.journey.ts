@@ -15,9 +15,12 @@ test('a pass is charged with a discount, paused, resumed, corrected and deleted'
   await page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
   await dialog.getByLabel('Discount').fill('12,5')
   await dialog.getByRole('button', { name: 'Charge membership', exact: true }).click()
+  await expect(dialog.getByText('must be a number'), 'discounts are whole percents').toBeVisible()
+  await dialog.getByLabel('Discount').fill('12')
+  await dialog.getByRole('button', { name: 'Charge membership', exact: true }).click()
   await expect(entry.getByText('Active', { exact: true })).toBeVisible()
   await expect(entry).toContainText('in 29 days')
-  expect(membershipSales(gym)[0]).toMatchObject({ client_id: client.id, price: 39, discount: 12.5 })
+  expect(membershipSales(gym)[0]).toMatchObject({ client_id: client.id, price: 39, discount: 12 })
 
   await entry.getByRole('button', { name: 'Suspend membership' }).click()
   await page.getByRole('button', { name: /^Suspend membership until/ }).click()

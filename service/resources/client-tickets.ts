@@ -1,5 +1,5 @@
 import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt } from '../accounts'
-import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
+import { done, numberOf, percentOf, refuse, takes, type Call, type Routes } from '../calls'
 import type { Client, Ticket } from '../clients'
 import { discounts } from '../demo/discounts'
 import { goOnWithProducts } from '../desk'
@@ -62,20 +62,19 @@ function chargeTemplate(call: Call, into?: Ticket) {
   const client = clientOf(call)
   const template = find(gym.templates, body.ticket)
   const price = numberOf(body.price ?? template.price)
+  const discount = percentOf(body.discount_percent)
   const isEmpty = Boolean(body.charge_empty_ticket)
   if (!(price >= 0)) refuse({ price: ['This is no price.'] })
   if (body.sale_evidence_type === 'add_to_receipt') {
     const { name } = template
     const account = accountOf(gym, client) ?? openReceipt(gym, 'client', client.id)
     // Its id is no product's.
-    addToAccount(account, [
-      { id: -template.id, name, price, count: 1, discount: body.discount_percent, type: 'ticket' },
-    ])
+    addToAccount(account, [{ id: -template.id, name, price, count: 1, discount, type: 'ticket' }])
   } else if (!isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
     const sale = sellMembership(gym, person, {
       template: { ...template, price },
       client,
-      discount: Number(body.discount_percent) || 0,
+      discount,
       paymentMethod: body.payment_method,
       isPrinted: Boolean(body.charge_print),
     })

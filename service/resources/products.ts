@@ -2,7 +2,7 @@ import { canceledProducts } from '../accounts'
 import { done, numberOf, refuse, takes, type Call, type Routes } from '../calls'
 import { dotyposPage, takeOver } from '../dotypos-products'
 import type { Gym } from '../gyms'
-import { payInstalment } from '../instalments'
+import { openInstalment, payInstalment } from '../instalments'
 import { file, find, named, page, remove } from '../lists'
 import { newProduct, type Product } from '../products'
 import { byVatRate, csv, isWithin, productSales, sumOf } from '../sales'
@@ -97,6 +97,7 @@ const exported = ({ gym }: Call) =>
 
 function sellOnce({ service, gym, person, body }: Call) {
   if (!body.products.length) refuse({ products: ['Add an item.'] })
+  const instalment = body.connect_type === 'membership_payment' ? openInstalment(gym, body.connect_id) : undefined
   const order = sell(gym, person, {
     lines: body.products,
     paymentMethod: body.payment_method,
@@ -108,7 +109,7 @@ function sellOnce({ service, gym, person, body }: Call) {
     ticketId: body.ticket_id > 0 ? body.ticket_id : null,
   })
   chargeCard(service, gym, order, body.dotypay_terminal_id)
-  if (body.connect_type === 'membership_payment') payInstalment(gym, body.connect_id, order.id)
+  if (instalment) payInstalment(instalment, order.id)
   return { ...done('Sold'), order: { id: order.id } }
 }
 

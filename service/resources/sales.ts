@@ -1,4 +1,4 @@
-import { type Routes, done, numberOf, refuse, takes } from '../calls'
+import { type Routes, done, numberOf, percentOf, refuse, takes } from '../calls'
 import { find } from '../lists'
 import { discounted, membershipSales, reverseMembership } from '../till'
 
@@ -8,9 +8,8 @@ export default {
     'name! payment_method quantity price! discount vat_amount',
     ({ gym, params, body }) => {
       const price = numberOf(body.price)
-      const discount = Number(body.discount ?? 0)
+      const discount = percentOf(body.discount ?? 0, 'discount')
       if (!(price >= 0)) refuse({ price: ['This is no price.'] })
-      if (!(discount >= 0 && discount <= 100)) refuse({ discount: ['The discount must be between 0 and 100.'] })
       const discounted_price = discounted(price, body.quantity, discount)
       Object.assign(find(membershipSales(gym), params.id!), { ...body, price, discount, discounted_price })
       return done()

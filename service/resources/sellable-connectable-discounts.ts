@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Routes } from '../calls'
+import { done, percentOf, refuse, takes, type Routes } from '../calls'
 import { discounts, type Discount } from '../demo/discounts'
 import { find, remove } from '../lists'
 import { newId } from '../time'
@@ -7,13 +7,6 @@ const PATH = 'api/v2/manager/sellable-connectable-discounts'
 
 const isOf = (type: string, id: number) => (discount: Discount) =>
   discount.connectable_type === type && discount.connectable_id === Number(id)
-
-function percentOf(value: unknown) {
-  const percent = Number(value)
-  return percent >= 0 && percent <= 100 && value !== ''
-    ? percent
-    : refuse({ discount_percent: ['The discount must be between 0 and 100.'] })
-}
 
 export default {
   [`GET ${PATH}/index/:type/:id`]: ({ gym, params }) => {

@@ -20,7 +20,7 @@ export function discountOf(
   discounts: { client_discounts: SellableDiscount[]; global_discounts: Pick<SellableDiscount, 'discount_percent'>[] },
 ) {
   const own = discounts.client_discounts.findLast(({ sellable_id }) => sellable_id === templateId)
-  return (own ?? discounts.global_discounts[0])?.discount_percent ?? 0
+  return Math.trunc((own ?? discounts.global_discounts[0])?.discount_percent ?? 0)
 }
 
 /** What staff describe themselves can't go on the client's account. */

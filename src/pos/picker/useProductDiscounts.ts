@@ -17,7 +17,7 @@ export function useProductDiscounts(clientId: () => number | undefined) {
     of({ id }: Product) {
       const { client_discounts = [], global_discounts = [] } = discounts.data ?? {}
       const own = client_discounts.find(({ sellable_id }) => sellable_id === id)
-      return (own ?? global_discounts[0])?.discount_percent ?? 0
+      return Math.trunc((own ?? global_discounts[0])?.discount_percent ?? 0)
     },
   }
 }
