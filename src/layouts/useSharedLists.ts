@@ -1,12 +1,10 @@
 import { ref, watch } from 'vue'
 import { useBus } from '@/core/bus'
 import { isDrawn } from '@/core/drawn'
-import { formatDateTime } from '@/core/formats'
 import { useLoad } from '@/core/load'
+import { takeOffer } from '@/core/offer'
 import { useSwitches } from '@/core/switches'
-import { t } from '@/core/texts'
 import { useRoot } from '@/store'
-import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import { useCategories } from '@/store/categories'
 import { useProducts } from '@/store/products'
 
@@ -20,18 +18,7 @@ export function useSharedLists() {
   useBus('getProductsList', lists.load)
   watch(
     () => lists.data,
-    (data) => {
-      if (!data) return // those of another gym are gone by themselves
-      const store = useProducts()
-      const registers = [{ id: null, name: t('default_cash_register') }, ...data.cash_registers]
-      const till = useCashRegisterMovements()
-      till.globalCashRegisters = registers
-      // One that is gone would have every cash sale of this desk refused.
-      if (!registers.some(({ id }) => id === till.chosenCashRegister)) till.chosenCashRegister = null
-      store.globalProducts = data.products
-      store.mostUsualProducts = data.most_usual_products
-      store.lastSynchronizedProducts = formatDateTime(new Date())
-    },
+    (data) => data && takeOffer(data), // that of another gym is gone by itself
   )
 
   const areCategoriesWanted = ref(false)

@@ -39,13 +39,13 @@ it('sells by touch and by scanner, and rounds cash', async () => {
   await picker.get('.product-chip').trigger('click')
   await typeCode('8584001')
   expect(rowsOf(picker)).toEqual([expect.stringMatching(/3 pcs.*Water.*1\.22.*2\.44/)])
-  expect(picker.get('.sale-lines-total').text()).toContain('~2.45')
+  expect(picker.get('.sale-total').text()).toContain('~2.45')
   expect(picker.get('[role=status].scan-card').text()).toBe('Last product added - Water')
 
   await typeCode('8584999')
   expect(picker.get('[role=status].scan-card').text()).toBe('Could not find the corresponding product')
   await picker.setProps({ paymentMethod: 'card_payment' })
-  expect(picker.get('.sale-lines-total').text()).toContain('2.44')
+  expect(picker.get('.sale-total').text()).toContain('2.44')
 })
 
 it('keeps what is picked before the discounts and the former lines are there, and prices it by them', async () => {

@@ -50,6 +50,14 @@ export function stepCount(lines: SaleItem[], index: number, by: 1 | -1, products
   )
 }
 
+type Terms = Pick<SaleItem, 'price' | 'discount'>
+
+/** What a line still has as it was offered follows the offer of now; what staff have typed stays. */
+export function follow(line: SaleItem, former: Terms, current: Terms): SaleItem {
+  const termOf = (key: keyof Terms) => (Number(line[key]) === Number(former[key]) ? current[key] : line[key])
+  return { ...line, price: termOf('price'), discount: termOf('discount') }
+}
+
 /** What a line is billed by; its stock may change meanwhile. */
 const isSameLine = (one: SaleItem, other: SaleItem) =>
   one.id === other.id &&

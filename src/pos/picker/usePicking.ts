@@ -1,10 +1,13 @@
 import { computed, nextTick, ref, shallowReactive, watch, type Ref } from 'vue'
 import { useScanner } from '@/checkin/useScanner'
+import { reloadOffer } from '@/core/offer'
+import { checkPrice } from '@/core/prices'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
-import { addProduct } from './lines'
+import { totalOf } from '../sums'
+import { addProduct, follow } from './lines'
 import { useProductDiscounts } from './useProductDiscounts'
 
 /** Puts products on a bill: those that somebody chooses, and those that the desk's scanner reads. */
@@ -25,7 +28,28 @@ export function usePicking(
     for (let act; isReady.value && (act = early.shift()); await nextTick()) act() // each sees the lines of the one before
   })
 
-  const add = (product: Product) => (lines.value = addProduct(lines.value, product, store.globalProducts, discounts.of))
+  /** What each product on the bill was offered for. One that stood on an account keeps the price of then. */
+  const offers = new Map<number, Pick<SaleItem, 'price' | 'discount'>>()
+
+  function add(product: Product) {
+    const former = lines.value
+    const changed = addProduct(former, product, store.globalProducts, discounts.of)
+    for (const { id, price, discount } of changed)
+      if (!former.some((line) => line.id === id)) offers.set(id, { price, discount })
+    lines.value = changed
+  }
+
+  async function followOffer() {
+    await Promise.all([reloadOffer(), discounts.load()])
+    lines.value = lines.value.map((line) => {
+      const product = store.globalProducts.find(({ id }) => id === line.id)
+      const former = offers.get(line.id)
+      if (!product || !former) return line
+      const current = { price: product.price, discount: discounts.of(product) }
+      offers.set(line.id, current)
+      return follow(line, former, current)
+    })
+  }
 
   const scanned = ref<string>()
   function scan(code: string) {
@@ -45,5 +69,10 @@ export function usePicking(
     pick: (product: Product) => whenReady(() => add(product)),
     /** What became of the last code. */
     scanned,
+    /** Before the lines are saved: their prices may have changed. */
+    async check() {
+      if (lines.value.some(({ id }) => offers.has(id)))
+        await checkPrice(() => totalOf(lines.value), [{ load: followOffer }])
+    },
   }
 }

@@ -14,7 +14,8 @@ export function useProductDiscounts(clientId: () => number | undefined) {
     get loading() {
       return discounts.loading
     },
-    of({ id }: Product) {
+    load: discounts.load,
+    of({ id }: Pick<Product, 'id'>) {
       const { client_discounts = [], global_discounts = [] } = discounts.data ?? {}
       const own = client_discounts.find(({ sellable_id }) => sellable_id === id)
       return Math.trunc((own ?? global_discounts[0])?.discount_percent ?? 0)

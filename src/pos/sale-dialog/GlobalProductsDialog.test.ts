@@ -3,10 +3,12 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert } from '@/core/alerts'
 import { bus, type Events } from '@/core/bus'
+import { useSession } from '@/core/session'
 import { useRoot } from '@/store'
 import { useDotypay, type DotypayTerminal } from '@/store/dotypay'
 import { useProducts, type Product } from '@/store/products'
-import { fakeService, type Reply } from '../../../tests/fakeService'
+import type { User } from '@/store/users'
+import { fakeService, type Reply, type Request } from '../../../tests/fakeService'
 import GlobalProductsDialog from './GlobalProductsDialog.vue'
 
 const product = (id: number, price: number) =>
@@ -32,7 +34,10 @@ const visit = {
   paymentMethod: 'voucher',
   most_usual_products: [],
 }
+const products = [product(1, 2), product(2, 3)]
+const offer = (products: Product[]) => ({ data: { products, most_usual_products: products, cash_registers: [] } })
 const answers: Record<string, Reply> = {
+  'GET api/v2/manager/products/list': offer(products),
   [`GET ${CLIENT}/discounts/product`]: nobody,
   [`GET ${CLIENT}/products/list`]: { data: visit },
   [`POST ${CLIENT}/products`]: {},
@@ -44,6 +49,8 @@ const answers: Record<string, Reply> = {
 }
 
 const page = new DOMWrapper(document.body)
+/** What has changed something. */
+const made = (sent: Request[]) => sent.filter(({ call }) => !call.startsWith('GET'))
 const button = (name: string) => page.findAll('button').find((one) => one.text() === name)
 const isOpen = () => page.find('.v-dialog.v-overlay--active').exists()
 const told: (keyof Events)[] = []
@@ -74,7 +81,6 @@ async function choose(label: string, option: string) {
 
 beforeEach(() => {
   Object.assign(useRoot(), { myGym: { currency: 'EUR' }, gymSettings: { show_cash_return_helper: 1 } })
-  const products = [product(1, 2), product(2, 3)]
   Object.assign(useProducts(), {
     globalProducts: products,
     mostUsualProducts: products,
@@ -90,8 +96,8 @@ it('sells once: for cash the drawer opens, and the next sale starts anew', async
   expect(button('Save')!.attributes('disabled')).toBeDefined()
   await page.get('.product-chip').trigger('click')
   await press('Save')
-  expect(sent.map(({ call }) => call)).toEqual([SELL])
-  expect(sent[0]!.body).toMatchObject({
+  expect(made(sent).map(({ call }) => call)).toEqual([SELL])
+  expect(sent.at(-1)!.body).toMatchObject({
     products: [{ id: 1, count: 1 }],
     ...{ payment_method: 'cash', client_id: null, ticket_id: -1, sale_date_time: null, connect_type: 'client' },
   })
@@ -186,17 +192,74 @@ it('starts a payment on the terminal that takes the method, unless none is wante
   expect(sent.at(-1)!.body).toMatchObject({ dotypay_terminal_id: 3 })
 })
 
-it('sells an instalment at its own price, and once after a double click', async () => {
-  const sent = setUp()
+describe('an instalment', () => {
+  const INSTALMENTS = 'GET api/v2/owner/clients/5/membership-payments?page=1&per_page=100&sort_by=&sort_desc='
+  const pays = { client_id: 5, connect_type: 'membership_payment', connect_id: 12 }
   const pay = () => open(null, 5, 'Eva', 'membership_payment', 12, [{ ...product(2, 3), price: 49 }])
-  await Promise.all([pay(), pay()])
-  await press('Save')
-  expect(isOpen()).toBe(false)
-  expect(sent.at(-1)!.body).toMatchObject({
-    products: [{ id: 2, price: 49, count: 1 }],
-    ...{ client_id: 5, connect_type: 'membership_payment', connect_id: 12 },
+  const withInstalment = (known: object) =>
+    setUp({ [INSTALMENTS]: { data: { payments: { data: [{ id: 12, amount: '49.00', paid_at: null, ...known }] } } } })
+
+  it('is sold at its own price, and once after a double click', async () => {
+    const sent = withInstalment({})
+    await Promise.all([pay(), pay()])
+    await press('Save')
+    expect(isOpen()).toBe(false)
+    expect(sent.at(-1)!.body).toMatchObject({ ...pays, products: [{ id: 2, price: 49, count: 1 }] })
+    expect(told).toContain('reloadMembershipPayments')
   })
-  expect(told).toContain('reloadMembershipPayments')
+
+  it('that costs something else by now is paid once somebody has seen that', async () => {
+    const sent = withInstalment({ amount: 55 })
+    await pay()
+    await press('Save')
+    expect(made(sent)).toEqual([])
+    expect(page.get('.sale-total').text()).toContain('55')
+    await press('Save')
+    expect(sent.at(-1)!.body).toMatchObject({ ...pays, products: [{ id: 2, price: 55 }] })
+  })
+
+  it('that another desk has taken leaves the bill, and what else is there can be sold', async () => {
+    const sent = withInstalment({ paid_at: '2026-03-01 08:00:00' })
+    await pay()
+    await page.get('.product-chip').trigger('click')
+    await press('Save')
+    expect(made(sent)).toEqual([])
+    await press('Save')
+    expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1 }], connect_type: 'client', connect_id: null })
+  })
+
+  it('is not paid by a bill from which its line was taken', async () => {
+    const sent = withInstalment({})
+    await pay()
+    await page.get('.product-chip').trigger('click')
+    await page.get('.sale-line [aria-label=Delete]').trigger('click')
+    await press('Save')
+    expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1 }], connect_type: 'client', connect_id: null })
+    expect(told).not.toContain('reloadMembershipPayments')
+  })
+})
+
+it.each<[what: string, changes: Parameters<typeof fakeService>[0], line: object]>([
+  ['price', { 'GET api/v2/manager/products/list': offer([product(1, 2.5), product(2, 3)]) }, { price: 2.5 }],
+  [
+    'discount',
+    {
+      [`GET ${CLIENT}/discounts/product`]: {
+        data: { client_discounts: [], global_discounts: [{ discount_percent: 50 }] },
+      },
+    },
+    { discount: 50 },
+  ],
+])('sells nothing at the %s of the morning: the person sees the new one, and confirms it', async (_, changes, line) => {
+  setUp()
+  await open('client', 5, 'Eva')
+  await page.get('.product-chip').trigger('click')
+  const sent = fakeService({ ...answers, ...changes })
+  await press('Save')
+  expect(made(sent)).toEqual([])
+  expect(told).toContain('notifyActionError')
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, ...line }] })
 })
 
 it('shows what another desk has written on the account before it saves, and takes no lost answer for another desk', async () => {
@@ -214,7 +277,7 @@ it('shows what another desk has written on the account before it saves, and take
   stored = [line(1), line(2)]
   await press('Save')
   expect(page.text()).toContain('changed the account')
-  expect(sent.filter(({ call }) => call.startsWith('POST'))).toEqual([])
+  expect(made(sent)).toEqual([])
   await press('Save')
   isLost = false
   await press('Save')
@@ -227,16 +290,20 @@ it('shows what another desk has written on the account before it saves, and take
   })
 })
 
-it('sells nothing as long as a number of it cannot be read', async () => {
+it.each([
+  ['Discount', '1o', { discount: 10 }],
+  ['Price', '', { price: 10 }],
+])('sells nothing as long as the %s is "%s"', async (label, typed, line) => {
   const sent = setUp()
+  useSession().setUser({ id: 1, account: { id: 1, type: 'owner' } } as User)
   await open(null)
   await page.get('.product-chip').trigger('click')
-  await page.get('input[aria-label="Discount"]').setValue('1o')
+  await page.get(`input[aria-label="${label}"]`).setValue(typed)
   await press('Save')
-  expect(sent).toEqual([])
-  await page.get('input[aria-label="Discount"]').setValue('10')
+  expect(made(sent)).toEqual([])
+  await page.get(`input[aria-label="${label}"]`).setValue('10')
   await press('Save')
-  expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, discount: 10 }] })
+  expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, ...line }] })
 })
 
 describe('a sale by card', () => {
@@ -250,7 +317,7 @@ describe('a sale by card', () => {
     if (givesBack) await page.get('[aria-label="Perform reverse operation"]').trigger('click')
     await choose('Transaction type', 'Card payment')
     await press('Save')
-    expect(sent).toEqual([])
+    expect(made(sent)).toEqual([])
     return sent
   }
 
@@ -274,7 +341,7 @@ describe('a sale by card', () => {
     const sent = await sell({ areTerminalsAwaited: true }, true)
     Object.assign(useDotypay(), { dotypayConnect: { payment_methods: ['card_payment'] }, areTerminalsAwaited: false })
     await flushPromises()
-    expect(sent).toEqual([])
+    expect(made(sent)).toEqual([])
     expect(isOpen()).toBe(true)
   })
 })

@@ -37,10 +37,9 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     ticketId,
     useCashRegisterMovements().chosenCashRegister,
     payment.isHidden,
-    opening.connectType,
-    opening.connectId,
+    ...sale.instalment.tie(),
   ])
   if (sale.paysCash) bus.emit('openConnectedCashDrawer')
   tellChange('created') // also the sales, the stock and the cash change
-  if (opening.connectType === 'membership_payment') bus.emit('reloadMembershipPayments')
+  if (sale.instalment.line) bus.emit('reloadMembershipPayments')
 }

@@ -1,12 +1,14 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { checkPrice } from '@/core/prices'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
 import { addProduct, isSameBill, takeOver } from '../picker/lines'
 import { totalOf } from '../sums'
 import { useTerminal } from '../terminals/useTerminal'
 import { isOnce, loadAccount, type Opening } from './account'
+import { useInstalment } from './useInstalment'
 import { usualMethod } from './usualMethod'
 
 /** One opening of the sale dialog: what is sold or written on an account, and how it is paid. */
@@ -17,6 +19,7 @@ export function useSale(opening: Opening, close: () => void) {
   const lines = ref<SaleItem[]>([])
   /** With which a new sale began. */
   const first = shallowRef<SaleItem[]>([])
+  const instalment = useInstalment(opening, lines)
   const payment = reactive({
     method: usualMethod(type),
     /** The membership whose credit pays; -1 is none. */
@@ -55,6 +58,7 @@ export function useSale(opening: Opening, close: () => void) {
   )
   /** All lines of an account are saved at once: what another desk has written there since would be lost. */
   async function isCurrent() {
+    if (instalment.line.value) await checkPrice(() => total.value, [instalment])
     if (isOnce(type)) return true
     await account.load()
     if (hasChanged.value || account.failure) return false
@@ -76,6 +80,7 @@ export function useSale(opening: Opening, close: () => void) {
 
   return reactive({
     lines,
+    instalment,
     payment,
     account: computed(() => account.data),
     /** Another desk has changed the account: nothing is saved before the person has seen that. */

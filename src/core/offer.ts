@@ -1,0 +1,28 @@
+import { useRoot } from '@/store'
+import { useCashRegisterMovements } from '@/store/cash-register-movements'
+import { useProducts } from '@/store/products'
+import { formatDateTime } from './formats'
+import { t } from './texts'
+
+type Offer = Awaited<ReturnType<ReturnType<typeof useProducts>['getProductsList']>>['data']
+
+/** Takes over what every sale offers: the products with their prices, and the cash registers. */
+export function takeOffer({ products, most_usual_products, cash_registers }: Offer) {
+  const till = useCashRegisterMovements()
+  till.globalCashRegisters = [{ id: null, name: t('default_cash_register') }, ...cash_registers]
+  // One that is gone would have every cash sale of this desk refused.
+  if (!till.globalCashRegisters.some(({ id }) => id === till.chosenCashRegister)) till.chosenCashRegister = null
+  Object.assign(useProducts(), {
+    globalProducts: products,
+    mostUsualProducts: most_usual_products,
+    lastSynchronizedProducts: formatDateTime(new Date()),
+  })
+}
+
+/** Resolves when the prices are those of now. */
+export async function reloadOffer() {
+  const root = useRoot()
+  const gymId = root.myGym?.id
+  const { data } = await useProducts().getProductsList()
+  if (root.myGym?.id === gymId) takeOffer(data)
+}

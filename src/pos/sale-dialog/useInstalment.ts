@@ -1,0 +1,51 @@
+import { computed, type Ref } from 'vue'
+import { bus } from '@/core/bus'
+import { Refusal } from '@/core/failures'
+import { t } from '@/core/texts'
+import type { SaleItem } from '@/store/client-tickets'
+import type { Product } from '@/store/products'
+import { useTicketMemberships } from '@/store/ticket-memberships'
+import { countOf } from '../sums'
+import type { Opening } from './account'
+
+/** So many come at once. */
+const MOST = 100
+
+/** A client's instalment as it is now, wherever it stands in the list. */
+async function loadInstalment(clientId: number, id: number) {
+  for (let page = 1, seen = 0; ; page++) {
+    const { data, total } = (await useTicketMemberships().getClientPayments([clientId, page, MOST, '', ''])).data
+      .payments
+    const found = data.find((one) => one.id === id)
+    seen += data.length
+    if (found || !data.length || seen >= total) return found
+  }
+}
+
+/** The line of a bill that pays an instalment of a membership. Whoever takes it off doesn't pay the instalment. */
+export function useInstalment({ holderId, connectType, connectId, products }: Opening, lines: Ref<SaleItem[]>) {
+  const isAsked = connectType === 'membership_payment' && connectId !== null
+  const [product] = (isAsked ? products : []) as Product[]
+  const line = computed(() => lines.value.find((one) => one.id === product?.id && countOf(one) > 0))
+  let amount = product && Number(product.price)
+
+  return {
+    line,
+    /** What the sale is tied to. */
+    tie: () => (isAsked && !line.value ? (['client', null] as const) : ([connectType, connectId] as const)),
+    /** Another desk may take it meanwhile, or the client pay it online; or it was changed. */
+    async load() {
+      const due = await loadInstalment(holderId!, connectId!)
+      if (!due || due.paid_at) {
+        lines.value = lines.value.filter((one) => one !== line.value)
+        bus.emit('reloadMembershipPayments')
+        throw new Refusal(t('instalment_paid_meanwhile'))
+      }
+      const price = Number(due.amount)
+      lines.value = lines.value.map((one) =>
+        one === line.value && Number(one.price) === amount ? { ...one, price } : one,
+      )
+      amount = price
+    },
+  }
+}

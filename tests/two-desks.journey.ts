@@ -1,0 +1,62 @@
+import type { Browser, Page } from '@playwright/test'
+import { instalments } from '../service/instalments'
+import type { Service } from '../service/server'
+import { expect, signIn, test } from './journey'
+
+/** Another desk of the same gym, with a session of its own. */
+async function secondDesk(browser: Browser, service: Service) {
+  const page = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
+  await signIn(page, 'manager')
+  return page
+}
+const dialog = (page: Page) => page.getByRole('dialog')
+const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
+const notice = (page: Page) => page.locator('.v-snackbar__content')
+
+test('two desks want to take one instalment: it is paid once', async ({ page, browser, service }) => {
+  const gym = service.gyms[0]!
+  const { client_id, identifier } = instalments(gym).find(({ paid_at }) => !paid_at)!
+  const sold = gym.orders.length
+  await signIn(page)
+  const desks = [page, await secondDesk(browser, service)]
+  for (const desk of desks) {
+    await desk.goto(`/gym/clients/${client_id}/membership-payments`)
+    const row = desk.getByRole('row').filter({ hasText: identifier })
+    await row.getByRole('button', { name: 'Add payment' }).click()
+    await expect(dialog(desk).locator('.sale-line')).toHaveCount(1)
+  }
+  await save(desks[0]!)
+  await expect(dialog(desks[0]!)).toHaveCount(0)
+  await save(desks[1]!)
+  await expect(notice(desks[1]!)).toContainText('This instalment has been paid in the meantime')
+  await expect(dialog(desks[1]!).locator('.sale-line')).toHaveCount(0)
+  expect(gym.orders).toHaveLength(sold + 1)
+})
+
+test('a desk that is open since the morning sells at the price of now, once somebody has seen it', async ({
+  page,
+  browser,
+  service,
+}) => {
+  await signIn(page)
+  const desk = await secondDesk(browser, service)
+  await page.goto('/gym/warehouse/products')
+  await page.getByRole('row', { name: 'Gym gloves' }).click()
+  await dialog(page).getByLabel('Price with VAT *', { exact: true }).fill('17,50')
+  await save(page)
+  await expect(dialog(page)).toHaveCount(0)
+
+  await desk.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await dialog(desk).getByLabel('Add a product').fill('gloves')
+  await desk.keyboard.press('Enter')
+  await expect(dialog(desk).locator('.sale-total')).toContainText('14.90 €')
+  const sold = service.gyms[0]!.orders.length
+  await save(desk)
+  await expect(notice(desk)).toContainText('The price has changed in the meantime')
+  await expect(dialog(desk).locator('.sale-total')).toContainText('17.50 €')
+  expect(service.gyms[0]!.orders).toHaveLength(sold)
+
+  await save(desk)
+  await expect(dialog(desk)).toHaveCount(0)
+  expect(service.gyms[0]!.orders[0]).toMatchObject({ total_price_discounted: 17.5 })
+})
