@@ -5,6 +5,7 @@ import { currentAlert } from '@/core/alerts'
 import { bus, type Events } from '@/core/bus'
 import { useSession } from '@/core/session'
 import { useRoot } from '@/store'
+import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import { useDotypay, type DotypayTerminal } from '@/store/dotypay'
 import { useProducts, type Product } from '@/store/products'
 import type { User } from '@/store/users'
@@ -35,7 +36,9 @@ const visit = {
   most_usual_products: [],
 }
 const products = [product(1, 2), product(2, 3)]
-const offer = (products: Product[]) => ({ data: { products, most_usual_products: products, cash_registers: [] } })
+const offer = (products: Product[]) => ({
+  data: { products, most_usual_products: products, cash_registers: [{ id: 9, name: 'Bar' }] },
+})
 const answers: Record<string, Reply> = {
   'GET api/v2/manager/products/list': offer(products),
   [`GET ${CLIENT}/discounts/product`]: nobody,
@@ -129,6 +132,23 @@ it.each<[type: string, id: number, connectType: string, call: string, body: obje
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call, body })
   expect(told).toContain(type === 'beep' ? 'notifyItemEdited' : 'notifyItemCreated')
+})
+
+it('shows beside the button where the cash of a client goes, also the next time', async () => {
+  const sent = setUp()
+  useCashRegisterMovements().globalCashRegisters = [
+    { id: null, name: 'Reception' },
+    { id: 9, name: 'Bar' },
+  ]
+  const register = () => page.get('.v-card-actions .v-select')
+  await open('client', 5, 'Eva')
+  await choose('Transaction type', 'Cash')
+  await choose('Reception', 'Bar')
+  await page.get('.product-chip').trigger('click')
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ cash_register_id: 9 })
+  await open(null)
+  expect(register().text()).toContain('Bar')
 })
 
 it('lets a membership pay: without drawer and change, and with a warning when its credit is short', async () => {
