@@ -43,13 +43,16 @@ function groupBy<Key>(classes: GymEvent[], keyOf: (event: GymEvent) => Key): [Ke
   return [...groups]
 }
 
+/** "2026-12-03" as "3.12." */
+const shortDay = (date: string) => `${Number(date.slice(8))}.${Number(date.slice(5, 7))}.`
+
 export function eventStats(gym: Gym, filter: Filter) {
   const classes = chosen(gym, filter)
   const past = classes.filter(({ date }) => date! <= day())
   const signIns = past.flatMap(attendees)
   const absent = signIns.filter((one) => one.absent)
   const price = total(signIns, (one) => one.price)
-  const title = ({ name, date }: GymEvent) => `${name} ${Number(date!.slice(8))}.${Number(date!.slice(5, 7))}.`
+  const title = ({ name, date }: GymEvent) => `${name} ${shortDay(date!)}`
   return {
     occupation_by_events: classes.map((event) => ({ title: title(event), occupancy_percent: occupancy([event]) })),
     attendance_by_events: past.map((event) => {
@@ -123,7 +126,7 @@ export function profitStats(gym: Gym, filter: Filter) {
     events_by_base_ids: grouped(
       ({ base_event_id, id }) => base_event_id ?? id,
       ({ name }) => name,
-      ({ date }) => date!,
+      ({ date }) => shortDay(date!),
     ),
   }
 }

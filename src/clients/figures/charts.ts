@@ -1,16 +1,10 @@
-import type { ChartData, ChartOptions, TooltipItem } from 'chart.js'
+import type { ChartData, ChartOptions, Scale, TooltipItem } from 'chart.js'
 import { getRandomColorFromString } from '@/core/colors'
 import { formatDate, prettifyCurrency } from '@/core/formats'
 import { t } from '@/core/texts'
+import { BLUE, fills, GREEN, percentOf, RED, sumOf } from '@/shell/charts/series'
 import { useRoot } from '@/store'
 import type { ClientStats, SoldItem } from '@/store/clients'
-
-const RED = '#E0013F'
-const BLUE = '#2196F3'
-const GREEN = '#4CAF50'
-
-const fills = { responsive: true, maintainAspectRatio: false }
-const sumOf = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
 // ---- Visits, a point a day ----
 
@@ -53,10 +47,20 @@ export const attendanceData = (
   ],
 })
 
+const MOST_LETTERS = 14
+/** A long name loses its end, but never the date behind it. */
+export function shorten(title: string) {
+  const [, name = '', date = ''] = /^(.*?)( [\d./:-]+)?$/.exec(title) ?? []
+  return (name.length > MOST_LETTERS ? `${name.slice(0, MOST_LETTERS - 2).trim()}…` : name) + date
+}
+function shortTitle(this: Scale, value: number | string) {
+  return shorten(this.getLabelForValue(Number(value)))
+}
+
 export const attendanceOptions: ChartOptions<'bar'> = {
   ...fills,
-  scales: { y: { min: 0, max: 100 } },
-  plugins: { tooltip: { callbacks: { label: ({ raw }) => `${raw}%` } } },
+  scales: { x: { ticks: { maxRotation: 60, callback: shortTitle } }, y: { min: 0, max: 100 } },
+  plugins: { legend: { align: 'start' }, tooltip: { callbacks: { label: ({ raw }) => `${raw}%` } } },
 }
 
 // ---- Absent against present ----
@@ -72,7 +76,7 @@ export const absenceData = ({
 export const shareLabel = (value: number, sum: number) => (value ? `${((value / sum) * 100).toFixed(2)}%` : '')
 
 export function absenceTip({ label, raw, dataset }: Pick<TooltipItem<'doughnut'>, 'label' | 'raw' | 'dataset'>) {
-  return `${label}: ${raw} (${Math.round((Number(raw) / sumOf(dataset.data)) * 100)}%)`
+  return `${label}: ${raw} (${percentOf(Number(raw), sumOf(dataset.data))}%)`
 }
 
 export const absenceOptions: ChartOptions<'doughnut'> = {

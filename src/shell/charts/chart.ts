@@ -23,6 +23,16 @@ Chart.register(BarController, DoughnutController, LineController, PolarAreaContr
 Chart.register(ArcElement, BarElement, LineElement, PointElement)
 Chart.register(CategoryScale, LinearScale, RadialLinearScale, Filler, Legend, Tooltip)
 
+const MOST_LETTERS = 26
+const { labels: legend } = Chart.overrides.doughnut.plugins.legend
+const namesOf = legend.generateLabels
+/** What is too long for a legend ends in dots; the tooltip has it whole. */
+legend.generateLabels = (chart) =>
+  namesOf(chart).map((label) => ({
+    ...label,
+    text: label.text.length > MOST_LETTERS ? `${label.text.slice(0, MOST_LETTERS - 2).trim()}…` : label.text,
+  }))
+
 /** Draws a chart in the typeface and the colours that hold where its canvas stands. */
 export function drawChart(canvas: HTMLCanvasElement, configuration: ChartConfiguration): Chart {
   const style = getComputedStyle(canvas)
@@ -30,6 +40,12 @@ export function drawChart(canvas: HTMLCanvasElement, configuration: ChartConfigu
   Chart.defaults.color = style.getPropertyValue('--muted') || style.color
   Chart.defaults.borderColor = style.getPropertyValue('--line')
   Chart.defaults.elements.arc.borderColor = `rgb(${style.getPropertyValue('--v-theme-surface')})`
+  Object.assign(Chart.defaults.plugins.legend.labels, {
+    boxWidth: 12,
+    boxHeight: 12,
+    useBorderRadius: true,
+    borderRadius: 3,
+  })
   Chart.defaults.scales.radialLinear.ticks.showLabelBackdrop = false
   Chart.defaults.scales.radialLinear.pointLabels.font = { size: 13 }
   return new Chart(canvas, { ...configuration, data: copyOf(configuration.data) })

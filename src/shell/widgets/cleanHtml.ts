@@ -28,3 +28,7 @@ export const cleanHtml = (html: string) =>
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'audio', 'video', 'source'],
     FORBID_ATTR: ['srcset', 'background', 'poster'],
   })
+
+/** Of a line with emphasis only that is left. */
+export const cleanLine = (html: string) =>
+  purifier.sanitize(html, { ALLOWED_TAGS: ['b', 'strong', 'i', 'em', 'br'], ALLOWED_ATTR: [] })
