@@ -23,6 +23,7 @@ type DialogName =
   | 'EntrySpecialCardBottomSelect'
   | 'SerialApiWrapper'
   | 'UpBalanseaBackgroundWrapper'
+  | 'DeskScanner'
   | 'NfcCardScanner'
   | 'PresentationCheckInWrapper'
 

@@ -6,7 +6,7 @@ export async function typeCode(code: string, ends = ['Enter']) {
   const start = performance.now() - keys.length
   for (const [index, key] of keys.entries()) {
     const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
-    document.body.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: start + index }))
+    document.activeElement!.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: start + index }))
   }
   await flushPromises()
 }

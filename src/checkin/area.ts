@@ -13,6 +13,7 @@ export default {
     ShowBeepDialog: () => import('./dialogs/ShowBeepDialog.vue'),
     EntrySpecialCardBottomSelect: () => import('./entry-card/EntrySpecialCardBottomSelect.vue'),
     PresentationCheckInWrapper: () => import('./kiosk/CheckInDialog.vue'),
+    DeskScanner: () => import('./DeskScanner.vue'),
     NfcCardScanner: () => import('./NfcCardScanner.vue'),
   },
   quickMenus: {

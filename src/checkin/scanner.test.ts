@@ -18,14 +18,17 @@ async function open(loadAction: 'make_beep' | null = 'make_beep') {
 }
 
 const told = vi.fn()
+const warned = vi.fn()
 beforeEach(() => {
   vi.useFakeTimers()
   told.mockClear()
+  warned.mockClear()
   bus.on('notifyActionError', told)
+  bus.on('notifyActionWarning', warned)
   useRoot().myGym = { uuid: 'iron-yard' } as Gym
 })
 
-it('handles quick scans one after another, a repeated one once, and none without a code', async () => {
+it('lets nobody wait for the answer to the card before, and counts a card that is read twice once', async () => {
   let answer = () => {}
   const sent = fakeService({
     [read('12')]: async () => {
@@ -35,14 +38,21 @@ it('handles quick scans one after another, a repeated one once, and none without
     [read('34')]: {},
   })
   await open()
-  await typeCode('')
-  await typeCode('12')
-  await typeCode('34')
-  await typeCode('12')
-  expect(sent.map(({ call }) => call)).toEqual([read('12')])
+  for (const code of ['', '12', '34', '12']) await typeCode(code)
+  expect(sent.map(({ call }) => call)).toEqual([read('12'), read('34')])
+  expect(warned.mock.calls).toEqual([[[[expect.stringContaining('has just been read')]]]])
   answer()
   await flushPromises()
-  expect(sent.map(({ call }) => call)).toEqual([read('12'), read('34')])
+})
+
+it('remembers a card on every page', async () => {
+  const sent = fakeService({ [read('12')]: {} })
+  const page = await open()
+  await typeCode('12')
+  page.unmount()
+  await open()
+  await typeCode('12')
+  expect(sent).toHaveLength(1)
 })
 
 it.each([
@@ -85,14 +95,17 @@ it('reports a scan that comes before the gym is loaded', async () => {
   expect([sent.length, told.mock.calls.length]).toEqual([0, 1])
 })
 
-it('drops half a code when another field gets the focus', async () => {
+it('takes what a hand types there, and drops half a code when somebody goes elsewhere', async () => {
   const card = await open(null)
-  document.dispatchEvent(new KeyboardEvent('keydown', { key: '1' }))
-  card.get('button, input, [tabindex]').element.dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
-  await typeCode('23')
-  document.body.dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
-  await typeCode('45')
-  expect(card.emitted('eanLoaded')).toEqual([['23']])
+  const press = async (key: string) => {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
+    await vi.advanceTimersByTimeAsync(500)
+  }
+  for (const key of ['1', '2', 'Enter', '3']) await press(key)
+  card.get<HTMLElement>('[tabindex]').element.blur()
+  card.get<HTMLElement>('[tabindex]').element.focus()
+  for (const key of ['4', '5', 'Enter']) await press(key)
+  expect(card.emitted('eanLoaded')).toEqual([['12'], ['45']])
 })
 
 it('keeps the focus when a scanner ends its codes with Tab, too', async () => {
@@ -106,29 +119,28 @@ it('keeps the focus when a scanner ends its codes with Tab, too', async () => {
 
 it('writes a tag as readers do', () => expect([cardOf([4, 162, -1]), cardOf([10])]).toEqual(['04a2ff', '0a']))
 
-it('goes on at the desk after a pressed button and a closed dialog, but leaves fields and dialogs their scans', async () => {
-  const sent = fakeService({ [read('0001')]: {}, [read('0004')]: {}, [read('0005')]: {} })
+it('checks in whoever comes next, wherever the focus is, but for a search and a password', async () => {
+  const sent = fakeService(Object.fromEntries([1, 2, 3].map((number) => [read(`000${number}`), {}])))
   await open()
-  const focus = (tag: string, look = '') => {
-    const element = Object.assign(document.createElement(tag), { className: look, tabIndex: 0 })
+  const focus = (tag: string, attributes = {}) => {
+    const element = Object.assign(document.createElement(tag), { tabIndex: 0, ...attributes })
     document.body.append(element)
     element.focus()
-    return element
+    return element as HTMLInputElement
   }
   focus('button')
   await typeCode('0001')
-  focus('input')
+  const field = focus('input', { value: 'Eva' })
   await typeCode('0002')
-  const dialog = focus('div', 'v-overlay')
+  focus('div', { className: 'v-overlay v-overlay--active' })
   await typeCode('0003')
-  const notice = focus('div', 'v-overlay v-overlay--active v-snackbar') // of the check-in
-  dialog.focus()
-  dialog.blur()
-  await vi.advanceTimersByTimeAsync(50)
+  const search = focus('input', { value: '0008' })
+  search.setAttribute('enterkeyhint', 'search')
   await typeCode('0004')
-  notice.focus()
+  focus('input', { type: 'password' })
   await typeCode('0005')
-  expect(sent.map(({ call }) => call)).toEqual([read('0001'), read('0004'), read('0005')])
+  expect(sent.map(({ call }) => call)).toEqual([read('0001'), read('0002'), read('0003')])
+  expect([field.value, search.value]).toEqual(['Eva', '0004'])
 })
 
 it('takes no codes once its menu is closed, and leaves them to the desk again', async () => {

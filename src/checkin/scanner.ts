@@ -1,19 +1,21 @@
 import { goOn, isCode, mayBeCode, patienceWith, QUICK, type Typing } from './rhythm'
-import { createTraces, isSentAgain, isWritable, searchAnew } from './traces'
+import { createTraces, isSentAgain, keepsCodes, searchAnew } from './traces'
 
 /**
  * The desk's scanner types each code into whatever has the focus, and then Enter or Tab. Here its codes are told from
- * what people type. They go to whoever wants them, and the page is as if nothing had been typed.
+ * what people type. Each goes to one place, and the page is as if nothing had been typed: into a search that has the
+ * focus, else to whoever wants codes, else to the desk.
  */
 interface Taker {
   take: (code: string) => void
   isOn: () => boolean
+  /** Takes what nobody else wants. */
+  isLast?: boolean
 }
 const takers: Taker[] = []
-/** No code is an amount: typed into a field for numbers, it would be saved as a price or a count. */
-const numbers: Taker = { take() {}, isOn: () => document.activeElement?.getAttribute('inputmode') === 'decimal' }
 /** Of several, the newest: it is on top. */
-const currentTaker = () => takers.findLast(({ isOn }) => isOn()) ?? (numbers.isOn() ? numbers : undefined)
+const newestOf = (isLast: boolean) => takers.findLast((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
+const takerAt = (target: EventTarget | null) => (keepsCodes(target) ? undefined : (newestOf(false) ?? newestOf(true)))
 
 export function addTaker(taker: Taker) {
   takers.push(taker)
@@ -42,14 +44,14 @@ function letGo() {
 }
 
 /** What is typed next belongs to something else. */
-export function endRun() {
+function endRun() {
   letGo()
   run = undefined
 }
 
 function readCharacter(event: KeyboardEvent) {
-  const { key, timeStamp: last } = event
-  const taker = currentTaker()
+  const { key, timeStamp: last, target } = event
+  const taker = takerAt(target)
   const typing = goOn(run?.typing, key, last - (run?.last ?? 0))
   if (typing.text.length === 1) endRun()
   run = run ? { ...run, typing, last } : { typing, last, taker, traces: createTraces() }
@@ -61,15 +63,15 @@ function readCharacter(event: KeyboardEvent) {
 }
 
 function readEnd(event: KeyboardEvent) {
-  const taker = currentTaker()
+  const { target } = event
+  const isKept = keepsCodes(target)
+  const taker = takerAt(target)
   const ended = run && isCode(run.typing, event.timeStamp - run.last) ? run : undefined
   const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners send both
-  if (!(ended || isSecond)) return endRun()
-  // What nobody waits for still goes into a search, but it sends no form and presses no button: that would confirm what
-  // is open there.
-  if (!taker && isWritable(event.target)) {
-    if (event.key === 'Enter') event.preventDefault()
-    if (ended) searchAnew(event.target, ended.typing.text)
+  if (!(ended || isSecond) || !(taker || isKept)) return endRun()
+  if (isKept) {
+    if (event.key === 'Enter') event.preventDefault() // it sends no form
+    if (ended) searchAnew(target, ended.typing.text)
     return endRun()
   }
   event.preventDefault()
@@ -79,7 +81,7 @@ function readEnd(event: KeyboardEvent) {
   run = undefined
   lastCode = event.timeStamp
   ended.traces.wipe()
-  if (taker && ended.taker === taker) taker.take(ended.typing.text)
+  if (ended.taker) (ended.taker.isOn() ? ended.taker : taker)?.take(ended.typing.text)
 }
 
 window.addEventListener(
@@ -92,6 +94,7 @@ window.addEventListener(
   },
   true,
 )
+window.addEventListener('pointerdown', endRun, true)
 window.addEventListener('input', (event) => isSentAgain(event) || run?.traces.hush(event), true)
 window.addEventListener(
   'focusout',

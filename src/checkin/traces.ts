@@ -6,8 +6,12 @@ const isField = (target: EventTarget | null): target is Field =>
   (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) &&
   !target.readOnly &&
   target.inputMode !== 'none'
-export const isWritable = (target: EventTarget | null) =>
-  isField(target) || (target instanceof HTMLElement && target.isContentEditable)
+const isEditor = (target: EventTarget | null): target is HTMLElement =>
+  target instanceof HTMLElement && target.isContentEditable
+const isSearch = (target: Field) => target.getAttribute('enterkeyhint') === 'search'
+/** A search takes codes. A password is none, though a program may type it as fast. */
+export const keepsCodes = (target: EventTarget | null) =>
+  isField(target) && (isSearch(target) || target.type === 'password')
 
 /** One that works on every single character. */
 const isMasked = (field: Field) => field.closest('.v-mask-input') !== null
@@ -29,9 +33,14 @@ function send(target: EventTarget, event: Event) {
 
 /** In a search a code takes the place of what was sought before, or of the code before it. */
 export function searchAnew(target: EventTarget | null, code: string) {
-  if (!isField(target) || target.getAttribute('enterkeyhint') !== 'search' || target.value === code) return
+  if (!isField(target) || !isSearch(target) || target.value === code) return
   target.value = code
   send(target, new Event('input', { bubbles: true }))
+}
+
+function eraseBefore(caret: Selection, count: number) {
+  for (let left = count; left; left--) caret.modify('extend', 'backward', 'character')
+  caret.deleteFromDocument()
 }
 
 /**
@@ -44,6 +53,8 @@ export function createTraces() {
   let unheard: { field: Field; content: Content } | undefined
   let telling: ReturnType<typeof setTimeout> | undefined
   let keys: KeyboardEvent[] = []
+  /** How many characters the editor of a formatted text has got. */
+  let written = 0
   let isHolding = false
 
   /** A field that is drawn anew loses what the application hasn't heard of. */
@@ -81,7 +92,8 @@ export function createTraces() {
       keep()
       if (isField(target)) {
         if (!former.has(target)) former.set(target, contentOf(target))
-      } else if (!isWritable(target)) {
+      } else if (isEditor(target)) written++
+      else {
         event.preventDefault()
         event.stopImmediatePropagation()
         keys.push(event)
@@ -110,6 +122,7 @@ export function createTraces() {
         write(field, content)
         if (heard.has(field)) tell(field)
       }
+      if (written) eraseBefore(getSelection()!, written)
     },
   }
 }

@@ -106,12 +106,30 @@ it('gives a code to the newest who wants it', async () => {
   expect([first, second, third].map(({ take }) => take.mock.calls)).toEqual([[['0043']], [['0042']], []])
 })
 
-it('leaves an amount as it is when nobody wants the code, and a text with it', async () => {
-  const { field } = open(vi.fn(), () => false)
+it('leaves to the desk what nobody else wants', async () => {
+  const desk = vi.fn()
+  mount(defineComponent(() => (useScanner(desk, undefined, { isLast: true }), () => h('i'))))
+  let isWanted = true
+  const { take, field } = open(vi.fn(), () => isWanted)
   await type('0042', [8])
-  expect(field.value).toBe('Eva0042')
-  field.inputMode = 'decimal'
-  expect([await type('0142', [8]), field.value]).toEqual([[true], 'Eva0042'])
+  isWanted = false
+  await type('0043', [8])
+  expect([take.mock.calls, desk.mock.calls, field.value]).toEqual([[['0042']], [['0043']], 'Eva'])
+})
+
+it('takes none in a menu that has been closed', async () => {
+  const menu = document.createElement('div')
+  document.body.append(menu)
+  const take = vi.fn()
+  mount(
+    defineComponent(() => (useScanner(take), () => h('i'))),
+    { attachTo: menu },
+  )
+  menu.className = 'v-overlay v-overlay--active'
+  await type('0042', [8])
+  menu.className = 'v-overlay'
+  await type('0043', [8])
+  expect(take.mock.calls).toEqual([['0042']])
 })
 
 it('keeps a key from a list until it is clear that a person pressed it', async () => {
@@ -127,16 +145,11 @@ it('keeps a key from a list until it is clear that a person pressed it', async (
   expect(keys).toEqual(['1', '2', '3', 'Enter'])
 })
 
-it('sends no form and presses no button with a code that nobody wants', async () => {
-  const { form, take } = open(vi.fn(), () => false)
-  const heard = vi.fn()
-  form.element.addEventListener('keydown', ({ key }: KeyboardEvent) => heard(key))
-  expect(await type('1042', [8]), 'the form stays').toEqual([true])
-  expect(heard, 'a search gets it').toHaveBeenLastCalledWith('Enter')
-  form.get('button').element.focus()
+it('sends no form with a code in a search, which forgets the one before', async () => {
+  const { field, take, texts } = open()
+  field.setAttribute('enterkeyhint', 'search')
   expect(await type('1042', [8])).toEqual([true])
-  await press('Enter', 500).then((isStopped) => expect(isStopped, 'a person presses it').toBe(false))
-  expect(take).not.toHaveBeenCalled()
+  expect([field.value, texts.at(-1), take.mock.calls]).toEqual(['1042', '1042', []])
 })
 
 it('loses nothing when a field is drawn anew while somebody types, or is left', async () => {

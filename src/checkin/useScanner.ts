@@ -1,64 +1,44 @@
 import { useEventListener } from '@vueuse/core'
-import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
-import { addTaker, endRun, isCharacter } from './scanner'
+import { getCurrentInstance, onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
+import { addTaker, isCharacter } from './scanner'
+import { keepsCodes } from './traces'
 
 /**
- * Takes every code that the desk's scanner reads, wherever the focus is, while the component is there and `isOn`.
- * Nothing else of the page gets to see it. Of several who want codes, the newest has them.
+ * Takes every code that the desk's scanner reads, wherever the focus is, while the component is there and `isOn`, and
+ * the menu or dialog that it stands in is open. Nothing else of the page gets to see it. Of several who want codes, the
+ * newest has them; with `isLast` it takes only what all others leave.
  */
-export function useScanner(take: (code: string) => void, isOn = () => true) {
+export function useScanner(take: (code: string) => void, isOn = () => true, { isLast = false } = {}) {
+  const { proxy } = getCurrentInstance()!
+  const isClosed = () => {
+    const node: Node = proxy!.$el
+    const element = node instanceof Element ? node : node.parentElement
+    return Boolean(element?.closest('.v-overlay:not(.v-overlay--active)'))
+  }
   let remove = () => {}
-  onMounted(() => (remove = addTaker({ take, isOn })))
+  function follow(isWanted: boolean) {
+    remove()
+    remove = isWanted ? addTaker({ take, isOn: () => isOn() && !isClosed(), isLast }) : () => {}
+  }
+  onMounted(() => watch(isOn, follow, { immediate: true, flush: 'sync' }))
   onBeforeUnmount(() => remove())
 }
 
 const SETTLING = 50
 
-/**
- * Something that lies over the page. Notices don't count: each check-in brings one. Nor does who was found: the list
- * stays open after a check-in by hand, when the next card comes.
- */
-const over = (look = '') => `.v-overlay${look}:not(.v-snackbar, :has(.search-results))`
-/** Where a scan may be meant for. */
-const OTHERS = `input, textarea, [contenteditable="true"], ${over()}`
-const OPEN = over('.v-overlay--active')
-
-/**
- * A place on a page that takes codes from when it gets the focus until another element does, so that scans into a
- * search field stay there. A click beside all fields doesn't end it. What somebody types by hand and ends with Enter is
- * a code, too. With `waits` it goes on taking scans while a button has the focus, and again after a dialog: at the desk
- * nobody clicks before each card.
- */
-export function useScanArea(
-  area: Ref<HTMLElement | null | undefined>,
-  take: (code: string) => void,
-  { waits = false } = {},
-) {
+/** A place on a page that shows whether it gets the next scan. While it has the focus, a code can be typed there by hand. */
+export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (code: string) => void) {
+  const isListening = ref(true)
   const hasFocus = ref(false)
-  const isListening = ref(false)
   let typed = ''
 
-  const isBehind = () => {
-    if (area.value?.closest('.v-overlay:not(.v-overlay--active)')) return true // its menu or dialog is closed
-    if (!waits || document.activeElement === area.value) return false
-    const nobodyHasFocus = document.activeElement === document.body
-    return Boolean(document.querySelector(nobodyHasFocus ? OPEN : `${OPEN} .scanner-target`))
-  }
-  useScanner(take, () => isListening.value && !isBehind())
-
   useEventListener(document, 'focusin', ({ target }) => {
-    const isArea = target === area.value
-    if (isListening.value || isArea) endRun()
-    hasFocus.value = isArea
-    isListening.value = isArea || (waits && !(target as Element).closest(OTHERS))
+    isListening.value = !keepsCodes(target)
+    hasFocus.value = target === area.value
     typed = ''
   })
-  // Nobody gets the focus when what had it is gone, as after a dialog whose button isn't there any more.
   useEventListener(document, 'focusout', ({ relatedTarget }) => {
-    if (!waits || relatedTarget) return
-    setTimeout(() => {
-      if (document.activeElement === document.body) isListening.value = true
-    }, SETTLING)
+    if (!relatedTarget) isListening.value = true
   })
   useEventListener(document, 'keydown', (event) => {
     if (!hasFocus.value || !(isCharacter(event) || event.key === 'Enter')) return

@@ -109,8 +109,6 @@ export type Events = {
   showDotyposPrintApprovalStatus: [paymentId: number, amount: number]
 
   // ---- The check-ins ----
-  /** A card that came while something lay over the desk. */
-  scanAtDesk: string
   fireConfetti: void
   /** Empties every timeline. */
   'livepip:clear': void

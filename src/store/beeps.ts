@@ -61,8 +61,8 @@ export interface BeepRequest {
 export const useBeeps = defineStore('beeps', () => ({
   /** A code from the desk's scanner is being checked in; registering its unknown card fills in the number, too. */
   eanCardScanned: ref(false),
-  /** That code: a card read meanwhile must not get it as its number. */
-  scannedCode: ref<string | null>(null),
+  /** Those codes: a card read at a door meanwhile has another number. */
+  scannedCodes: ref<string[]>([]),
 
   getBeepsHistory: ([date]: [date: string]): Answer<{ beeps: Beep[] }> =>
     http.get(path`api/v2/manager/beep/history/${date}`),

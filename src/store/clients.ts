@@ -294,7 +294,7 @@ export const useClients = defineStore('clients', () => ({
   checkClientExistenceForUuid: ([uuid]: [uuid: string]): Answer<{
     client: { id: number; user: { name: string } }
     beeps: { inout: 'in' | 'out' }[]
-  }> => http.post('api/v2/manager/clients/uuid/check', { uuid }),
+  }> => http.post('api/v2/manager/clients/uuid/check', { uuid }, { changesNothing: true }),
 
   checkNameForClientExistenceInFranchise: ([name]: [name: string]): Answer<{
     clients: { user: { name: string; email: string | null }; card_number: string | null; uuid: string | null }[]

@@ -9,22 +9,35 @@ import { typeCode } from '../../../tests/typeCode'
 import ManualBeepDialog from './ManualBeepDialog.vue'
 
 const CALL = 'GET api/v2/manager/beep/manual/5'
+const IN_GYM = 'GET api/v2/manager/clients/filter/ingym'
 const told = vi.fn()
+const warned = vi.fn()
+/** The ids of those who are in the gym. */
+let present: number[] = []
 
 beforeEach(() => {
   told.mockClear()
+  warned.mockClear()
+  present = []
   useRoot().hearsPushes = true
   bus.on('notifyActionError', told)
+  bus.on('notifyActionWarning', warned)
 })
 
 /** The dialog for Eva, whose answer comes when the test says so. */
 async function open() {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
   let answer: (reply: Reply) => void = () => {}
-  const sent = fakeService({ [CALL]: () => new Promise((resolve) => (answer = resolve)) })
+  const all = fakeService({
+    [CALL]: () => new Promise((resolve) => (answer = resolve)),
+    [IN_GYM]: () => ({
+      data: { clients: present.map((id) => ({ id })), clients_sauna: [], clients_solarium: [] },
+    }),
+  })
   mount(ManualBeepDialog, { global: { plugins: [router] }, attachTo: document.body })
   bus.emit('manualBeepClient', [5, 'Eva', 'in'])
   await flushPromises()
+  const sent = () => all.filter(({ call }) => call === CALL).length
   return { sent, answer: (reply: Reply) => (answer(reply), flushPromises()) }
 }
 const text = () => document.querySelector('.v-dialog')?.textContent ?? ''
@@ -51,7 +64,7 @@ it("waits for this client's check-in, whoever else comes, and sends one request"
   await push(5, 'Eva')
   expect(text()).not.toContain('Check-in is being recorded')
   expect(text()).not.toContain('Register manual')
-  expect(sent).toHaveLength(1)
+  expect(sent()).toBe(1)
 })
 
 it('is done when the check-in comes before the answer', async () => {
@@ -60,7 +73,7 @@ it('is done when the check-in comes before the answer', async () => {
   await push(5, 'Eva')
   await answer(accepted)
   expect(text()).not.toContain('Register manual')
-  expect([sent.length, told.mock.calls.length]).toEqual([1, 0])
+  expect([sent(), told.mock.calls.length]).toEqual([1, 0])
 })
 
 it.each<[what: string, reply: Reply, message: unknown]>([
@@ -72,21 +85,41 @@ it.each<[what: string, reply: Reply, message: unknown]>([
   await answer(reply)
   expect(told.mock.calls).toEqual([[message]])
   await press()
-  expect(sent).toHaveLength(2)
+  expect(sent()).toBe(2)
 })
 
-it("hands the next member's card to the desk once the check-in is done", async () => {
-  const scanned = vi.fn()
-  bus.on('scanAtDesk', scanned)
+it('makes room for the next member once the check-in is done', async () => {
   const { answer } = await open()
-  await typeCode('10042001')
   await press()
   await answer(accepted)
   await typeCode('10042002')
-  expect([scanned.mock.calls.length, text()]).toEqual([0, expect.stringContaining('Check-in is being recorded')])
+  expect(text()).toContain('Check-in is being recorded')
   await push(5, 'Eva')
   await typeCode('10042003')
-  expect(scanned.mock.calls).toEqual([['10042003']])
+  expect(document.querySelector('.v-dialog.v-overlay--active')).toBeNull()
+})
+
+it.each([
+  ['in', [5], 'Check-out'],
+  ['out', [], 'Check-in'],
+] as const)('sends nothing that would undo what holds now, which is not "%s"', async (way, others, shown) => {
+  const { sent, answer } = await open()
+  bus.emit('manualBeepClient', [5, 'Eva', way])
+  present = [...others]
+  await press()
+  expect([sent(), warned.mock.calls.length, text()]).toEqual([0, 1, expect.stringContaining(`(${shown})`)])
+  await press()
+  await answer(accepted)
+  expect(sent(), 'whoever confirms it means it').toBe(1)
+})
+
+it('checks nobody out after a check-in whose answer was lost', async () => {
+  const { sent, answer } = await open()
+  await press()
+  present = [5]
+  await answer('silence')
+  await press()
+  expect([sent(), text()]).toEqual([1, expect.stringContaining('(Check-out)')])
 })
 
 it('closes with the answer when nothing can be pushed', async () => {
@@ -115,7 +148,7 @@ it('still waits when it is opened again for the same client: a second press woul
   await flushPromises()
   expect(text()).toContain('Check-in is being recorded')
   await press()
-  expect(sent).toHaveLength(1)
+  expect(sent()).toBe(1)
   await push(5, 'Eva')
   expect(text()).not.toContain('Register manual')
 })

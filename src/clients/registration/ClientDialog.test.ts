@@ -48,7 +48,7 @@ it.each([
   ['the code that the scanner read', '0042', '0042'],
   ['a chip that was read meanwhile', 'ab', ''],
 ])('takes as card number only %s', async (_, uuid, number) => {
-  Object.assign(useBeeps(), { eanCardScanned: true, scannedCode: '0042' })
+  Object.assign(useBeeps(), { eanCardScanned: true, scannedCodes: ['0042', '0043'] })
   await open(uuid)
   expect(field('Card number').element.value).toBe(number)
 })

@@ -1,4 +1,5 @@
 import { computed, nextTick, ref, shallowReactive, watch, type Ref } from 'vue'
+import { checkInHolder, refuseScan } from '@/checkin/scannedCheckIn'
 import { useScanner } from '@/checkin/useScanner'
 import { reloadOffer } from '@/core/offer'
 import { checkPrice } from '@/core/prices'
@@ -13,15 +14,15 @@ import { useProductDiscounts } from './useProductDiscounts'
 /** Puts products on a bill: those that somebody chooses, and those that the desk's scanner reads. */
 export function usePicking(
   lines: Ref<SaleItem[]>,
-  { clientId, rests }: { clientId: () => number | undefined; rests: () => boolean },
+  options: { clientId: () => number | undefined; isLoading: () => boolean; isSaving: () => boolean },
 ) {
   const store = useProducts()
   const switches = useSwitches()
-  const discounts = useProductDiscounts(clientId)
+  const discounts = useProductDiscounts(options.clientId)
   const isLoaded = computed(() => store.lastSynchronizedProducts !== null)
 
   /** Whoever is quick is not held up: what comes before the prices and the former lines waits for them. */
-  const isReady = computed(() => isLoaded.value && !discounts.loading && !rests())
+  const isReady = computed(() => isLoaded.value && !discounts.loading && !options.isLoading())
   const early = shallowReactive<(() => void)[]>([])
   const whenReady = (act: () => void) => (isReady.value ? act() : void early.push(act))
   watch(isReady, async () => {
@@ -52,10 +53,12 @@ export function usePicking(
   }
 
   const scanned = ref<string>()
-  function scan(code: string) {
+  async function scan(code: string) {
     const product = store.globalProducts.find(({ identification }) => identification === code)
-    if (product) add(product)
-    scanned.value = product ? `${t('last_product_added')} - ${product.name}` : t('unable_to_find_a_product')
+    if (!product) return void (scanned.value = (await checkInHolder(code)) ? undefined : t('unable_to_find_a_product'))
+    if (options.isSaving()) return refuseScan(product.name) // it would be on no bill
+    add(product)
+    scanned.value = `${t('last_product_added')} - ${product.name}`
   }
   useScanner(
     (code) => whenReady(() => scan(code)),

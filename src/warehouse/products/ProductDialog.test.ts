@@ -36,7 +36,7 @@ async function open(props: object) {
     async save() {
       document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
       await flushPromises()
-      return sent[0]?.body
+      return sent.at(-1)?.body
     },
   }
 }

@@ -1,0 +1,67 @@
+import { computed, ref } from 'vue'
+import { nextInout } from '@/core/beeps'
+import { bus } from '@/core/bus'
+import { tellFailure } from '@/core/failures'
+import { isRefusal } from '@/core/http'
+import { storage } from '@/core/storage'
+import { t } from '@/core/texts'
+import { useBeeps } from '@/store/beeps'
+import { useClients } from '@/store/clients'
+import { readCard } from './readCard'
+
+const underway = ref(0)
+/** A scanned card waits for the service. The next one doesn't wait for it. */
+export const isCheckingIn = computed(() => underway.value > 0)
+
+/** For a scan that can't be taken now. */
+export const refuseScan = (name?: string) =>
+  bus.emit('notifyActionWarning', [[[name, t('finish_this_then_scan_again')].filter(Boolean).join(': ')]])
+
+/** Somebody works in a dialog, who would press the button of the one that comes next. */
+const isAtWork = () => document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)') !== null
+
+async function ask(code: string) {
+  try {
+    const { client, beeps } = (await useClients().checkClientExistenceForUuid([code])).data
+    if (isAtWork()) refuseScan(client.user.name)
+    else bus.emit('manualBeepClient', [client.id, client.user.name, nextInout(beeps)])
+  } catch (error) {
+    if (!isRefusal(error)) return tellFailure(error)
+    await readCard(code, 'manual') // nobody has the code: the service tells the reader's way
+  }
+}
+
+/** Checks in whoever has a scanned code; or asks first, with the dialog for a check-in by hand, if the device wants it. */
+export async function checkInScanned(code: string, canAsk = true) {
+  const store = useBeeps()
+  store.eanCardScanned = true
+  store.scannedCodes.push(code)
+  underway.value++
+  await (canAsk && storage.get('barcodeScanAutoBeep') === 'manual' ? ask(code) : readCard(code, 'manual'))
+  underway.value--
+}
+
+const PATIENCE = 3000
+
+/**
+ * For a scan that can mean something else, as a card or barcode that is new: a member's is their check-in, whatever is
+ * open. Resolves with whether it was one; without an answer, it wasn't.
+ */
+export const checkInHolder = (code: string): Promise<boolean> =>
+  Promise.race([
+    useClients()
+      .checkClientExistenceForUuid([code])
+      .then(
+        () => true,
+        () => false,
+      ),
+    new Promise<boolean>((resolve) => setTimeout(() => resolve(false), PATIENCE)),
+  ]).then((isMembers) => {
+    if (isMembers) checkInScanned(code)
+    return isMembers
+  })
+
+/** Where products are scanned: a code that is none of them is a member's card, or unknown. */
+export async function tellUnknown(code: string) {
+  if (!(await checkInHolder(code))) bus.emit('notifyActionError', [[t('unable_to_find_a_product')]])
+}

@@ -1,0 +1,17 @@
+import { checkInHolder } from './scannedCheckIn'
+import { useScanner } from './useScanner'
+
+/**
+ * Takes codes that belong to nobody yet, as a new card's or a product's, wherever the focus is while `isOn`. The card of a
+ * member who comes meanwhile checks that member in, and changes nothing here. Of two codes the later one holds.
+ */
+export function useNewCode(take: (code: string) => void, isOn?: () => boolean) {
+  let newest = 0
+  let taken = 0
+  useScanner(async (code) => {
+    const mine = ++newest
+    if ((await checkInHolder(code)) || mine < taken) return
+    taken = mine
+    take(code)
+  }, isOn)
+}
