@@ -7,6 +7,7 @@ import { storage } from '@/core/storage'
 import { t } from '@/core/texts'
 import { useBeeps } from '@/store/beeps'
 import { useClients } from '@/store/clients'
+import { useProducts } from '@/store/products'
 import { readCard } from './readCard'
 
 const underway = ref(0)
@@ -33,6 +34,8 @@ async function ask(code: string) {
 
 /** Checks in whoever has a scanned code; or asks first, with the dialog for a check-in by hand, if the device wants it. */
 export async function checkInScanned(code: string, canAsk = true) {
+  const product = useProducts().globalProducts.find(({ identification }) => identification === code)
+  if (product) return bus.emit('notifyActionWarning', [[`${product.name}: ${t('this_is_a_product')}`]])
   const store = useBeeps()
   store.eanCardScanned = true
   store.scannedCodes.push(code)

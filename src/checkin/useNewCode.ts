@@ -1,5 +1,5 @@
 import { checkInHolder } from './scannedCheckIn'
-import { useScanner } from './useScanner'
+import { useScanner } from '@/shell/scanner/useScanner'
 
 /**
  * Takes codes that belong to nobody yet, as a new card's or a product's, wherever the focus is while `isOn`. The card of a

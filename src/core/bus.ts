@@ -109,6 +109,8 @@ export type Events = {
   showDotyposPrintApprovalStatus: [paymentId: number, amount: number]
 
   // ---- The check-ins ----
+  /** By the desk's scanner, and nothing else awaits it. */
+  cardScanned: string
   fireConfetti: void
   /** Empties every timeline. */
   'livepip:clear': void
@@ -173,6 +175,7 @@ const OPENS_DIALOG = new RegExp(
     'hide(Dotypay|Wordline)PaymentStatus',
     'registerUpdateClient',
     'manualBeepClient',
+    'cardScanned',
     'prepareForMessageSend',
     'prepare(Wordline)?ReceiptPrint',
     'reorderItems',

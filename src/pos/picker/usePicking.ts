@@ -1,12 +1,12 @@
 import { computed, nextTick, ref, shallowReactive, watch, type Ref } from 'vue'
 import { checkInHolder, refuseScan } from '@/checkin/scannedCheckIn'
-import { useScanner } from '@/checkin/useScanner'
 import { reloadOffer } from '@/core/offer'
 import { checkPrice } from '@/core/prices'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/core/texts'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
+import { useScanner } from '@/shell/scanner/useScanner'
 import { totalOf } from '../sums'
 import { addProduct, follow } from './lines'
 import { useProductDiscounts } from './useProductDiscounts'
@@ -61,7 +61,7 @@ export function usePicking(
     scanned.value = `${t('last_product_added')} - ${product.name}`
   }
   useScanner(
-    (code) => whenReady(() => scan(code)),
+    (code) => (options.isSaving() ? scan(code) : whenReady(() => scan(code))),
     () => switches.canEanQuickScan,
   )
 

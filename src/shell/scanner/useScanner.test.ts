@@ -145,11 +145,13 @@ it('keeps a key from a list until it is clear that a person pressed it', async (
   expect(keys).toEqual(['1', '2', '3', 'Enter'])
 })
 
-it('sends no form with a code in a search, which forgets the one before', async () => {
-  const { field, take, texts } = open()
+it('leaves a code in the search that has the focus, where the one before goes, and sends no form', async () => {
+  const desk = vi.fn()
+  mount(defineComponent(() => (useScanner(desk, undefined, { isLast: true }), () => h('i'))))
+  const { field, texts } = open(vi.fn(), () => false)
   field.setAttribute('enterkeyhint', 'search')
   expect(await type('1042', [8])).toEqual([true])
-  expect([field.value, texts.at(-1), take.mock.calls]).toEqual(['1042', '1042', []])
+  expect([field.value, texts.at(-1), desk.mock.calls]).toEqual(['1042', '1042', []])
 })
 
 it('loses nothing when a field is drawn anew while somebody types, or is left', async () => {

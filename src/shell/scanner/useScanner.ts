@@ -1,7 +1,7 @@
 import { useEventListener } from '@vueuse/core'
 import { getCurrentInstance, onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
 import { addTaker, isCharacter } from './scanner'
-import { keepsCodes } from './traces'
+import { isSearch } from './traces'
 
 /**
  * Takes every code that the desk's scanner reads, wherever the focus is, while the component is there and `isOn`, and
@@ -33,7 +33,7 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
   let typed = ''
 
   useEventListener(document, 'focusin', ({ target }) => {
-    isListening.value = !keepsCodes(target)
+    isListening.value = !isSearch(target)
     hasFocus.value = target === area.value
     typed = ''
   })

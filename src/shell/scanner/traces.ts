@@ -8,10 +8,10 @@ const isField = (target: EventTarget | null): target is Field =>
   target.inputMode !== 'none'
 const isEditor = (target: EventTarget | null): target is HTMLElement =>
   target instanceof HTMLElement && target.isContentEditable
-const isSearch = (target: Field) => target.getAttribute('enterkeyhint') === 'search'
-/** A search takes codes. A password is none, though a program may type it as fast. */
-export const keepsCodes = (target: EventTarget | null) =>
-  isField(target) && (isSearch(target) || target.type === 'password')
+export const isSearch = (target: EventTarget | null): target is Field =>
+  isField(target) && target.getAttribute('enterkeyhint') === 'search'
+/** What is typed there is no code, though a program may type it as fast. */
+export const isPassword = (target: EventTarget | null) => isField(target) && target.type === 'password'
 
 /** One that works on every single character. */
 const isMasked = (field: Field) => field.closest('.v-mask-input') !== null
@@ -33,7 +33,7 @@ function send(target: EventTarget, event: Event) {
 
 /** In a search a code takes the place of what was sought before, or of the code before it. */
 export function searchAnew(target: EventTarget | null, code: string) {
-  if (!isField(target) || !isSearch(target) || target.value === code) return
+  if (!isSearch(target) || target.value === code) return
   target.value = code
   send(target, new Event('input', { bubbles: true }))
 }

@@ -1,10 +1,10 @@
 import { goOn, isCode, mayBeCode, patienceWith, QUICK, type Typing } from './rhythm'
-import { createTraces, isSentAgain, keepsCodes, searchAnew } from './traces'
+import { createTraces, isPassword, isSearch, isSentAgain, searchAnew } from './traces'
 
 /**
  * The desk's scanner types each code into whatever has the focus, and then Enter or Tab. Here its codes are told from
- * what people type. Each goes to one place, and the page is as if nothing had been typed: into a search that has the
- * focus, else to whoever wants codes, else to the desk.
+ * what people type. Each goes to one place, and the page is as if nothing had been typed: to whoever wants codes, else
+ * into a search that has the focus, else to the desk.
  */
 interface Taker {
   take: (code: string) => void
@@ -15,7 +15,11 @@ interface Taker {
 const takers: Taker[] = []
 /** Of several, the newest: it is on top. */
 const newestOf = (isLast: boolean) => takers.findLast((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
-const takerAt = (target: EventTarget | null) => (keepsCodes(target) ? undefined : (newestOf(false) ?? newestOf(true)))
+/** None where the code is typed into a field as it comes. */
+function takerAt(target: EventTarget | null) {
+  if (isPassword(target)) return undefined
+  return newestOf(false) ?? (isSearch(target) ? undefined : newestOf(true))
+}
 
 export function addTaker(taker: Taker) {
   takers.push(taker)
@@ -64,12 +68,12 @@ function readCharacter(event: KeyboardEvent) {
 
 function readEnd(event: KeyboardEvent) {
   const { target } = event
-  const isKept = keepsCodes(target)
   const taker = takerAt(target)
+  const isTyped = !taker && (isSearch(target) || isPassword(target))
   const ended = run && isCode(run.typing, event.timeStamp - run.last) ? run : undefined
   const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners send both
-  if (!(ended || isSecond) || !(taker || isKept)) return endRun()
-  if (isKept) {
+  if (!(ended || isSecond) || !(taker || isTyped)) return endRun()
+  if (isTyped) {
     if (event.key === 'Enter') event.preventDefault() // it sends no form
     if (ended) searchAnew(target, ended.typing.text)
     return endRun()
