@@ -130,6 +130,9 @@ export type OnThisDayCategory =
   | 'event:signout'
   | 'arrear'
 
+type Told<Activity> = Activity extends ClientActivity ? Pick<Activity, 'action' | 'data'> : never
+export type DayActivity = Told<ClientActivity>
+
 /** What somebody did on the chosen days. */
 export interface ClientDay {
   id: number
@@ -138,7 +141,7 @@ export interface ClientDay {
     pips?: { id: number }[]
     /** Entries without payment. */
     zero_pips?: { id: number }[]
-    activities?: Pick<ClientActivity, 'action' | 'data'>[]
+    activities?: DayActivity[]
   }
 }
 

@@ -1,0 +1,58 @@
+import { t, type TextKey } from '@/core/texts'
+import type { ClientDay, DayActivity, OnThisDayCategory } from '@/store/stats'
+
+export interface Mark {
+  text: string
+  tone: 'good' | 'look' | 'news' | 'wrong'
+}
+
+const capitalized = (text: string) => text.replace(/^\p{L}/u, (letter) => letter.toUpperCase())
+const titled = (text: string) => text.split(' ').map(capitalized).join(' ')
+
+const categories: [OnThisDayCategory, TextKey][] = [
+  ['training', 'training'],
+  ['multiple_enter', 'multiple_enter'],
+  ['unpaid_enter', 'unpaid_enter'],
+  ['ticket:charge', 'stripe_connectables.ticket_charge'],
+  ['ticket:change', 'credit_change'],
+  ['event:signup', 'stripe_connectables.event_sign_in'],
+  ['event:signout', 'event_signout'],
+  ['arrear', 'arrear'],
+]
+export const categoryOptions = () => categories.map(([value, text]) => ({ value, title: capitalized(t(text)) }))
+
+function textOf({ action, data }: DayActivity) {
+  switch (action) {
+    case 'ticket:charge':
+      return `${t('ticket_charge')} ${data.template_name}`
+    case 'ticket:change':
+      return `${titled(t('credit_change'))}: ${data.ticket_credit_from} -> ${data.ticket_credit_to} (${data.ticket_name})`
+    case 'event:signup':
+      return `${t('event_signin')} ${data.event_name}`
+    case 'event:signout':
+      return `${t('event_signout')} ${data.event_name}`
+    case 'arrear':
+      return `${t('arrear')} ${data.arrear}`
+    default:
+      return ''
+  }
+}
+
+/** What a client did on the chosen days, in the service's order. */
+export function marksOf({ data }: ClientDay): Mark[] {
+  const marks: Record<keyof ClientDay['data'], () => Mark[]> = {
+    pips() {
+      const count = data.pips!.length
+      const more: Mark[] = count > 2 ? [{ text: `${count} ${t('multiple_enter')}`, tone: 'look' }] : []
+      return [{ text: t('training'), tone: 'good' }, ...more]
+    },
+    zero_pips: () => [{ text: t('unpaid_enter'), tone: 'wrong' }],
+    activities: () =>
+      data.activities!.map((activity) => ({
+        text: textOf(activity),
+        tone: ['event:signout', 'arrear'].includes(activity.action) ? 'look' : 'news',
+      })),
+  }
+  const kinds = Object.keys(data) as (keyof ClientDay['data'])[]
+  return kinds.flatMap((kind) => (data[kind]?.length && marks[kind] ? marks[kind]() : []))
+}
