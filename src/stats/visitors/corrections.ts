@@ -33,10 +33,8 @@ export async function save(hour: CorrectedHour) {
 /** The hours of a page, each to be corrected on its own. New ones take the place of all corrections. */
 export function useCorrections(hours: () => HourlyAttendance[] | undefined) {
   const rows = ref<CorrectedHour[]>([])
-  watch(
-    hours,
-    (loaded = []) => (rows.value = loaded.map((hour) => ({ ...hour, ...startOver(hour), saving: false }))),
-    { immediate: true },
-  )
+  watch(hours, (loaded = []) => (rows.value = loaded.map((hour) => ({ ...hour, ...startOver(hour), saving: false }))), {
+    immediate: true,
+  })
   return reactive({ rows, isChanged: computed(() => rows.value.some(isChanged)) })
 }

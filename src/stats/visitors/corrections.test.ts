@@ -1,0 +1,43 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { fakeService, type Reply } from '@/../tests/fakeService'
+import { bus } from '@/core/bus'
+import { isChanged, save, type CorrectedHour } from './corrections'
+
+const hour = (): CorrectedHour => ({
+  id: 2026122007,
+  created_at: '2026-12-20 07:00:00',
+  men: 4,
+  women: 1,
+  men_clients: 9,
+  women_clients: 8,
+  men_edited: 6,
+  women_edited: 1,
+  saving: false,
+})
+const CALL = 'PUT api/v2/owner/stats/non-clients-attendance/2026122007'
+
+it('holds as saved what was sent, not what was typed in meanwhile', async () => {
+  let answer!: (reply: Reply) => void
+  const sent = fakeService({ [CALL]: () => new Promise<Reply>((resolve) => (answer = resolve)) })
+  const row = hour()
+  const saving = save(row)
+  await flushPromises()
+  row.men_edited++
+  answer({})
+  await saving
+  expect(sent[0]!.body).toEqual({ men: 6, women: 1 })
+  expect(row).toMatchObject({ men: 6, men_edited: 7, saving: false })
+  expect(isChanged(row)).toBe(true)
+})
+
+it('keeps a correction that was refused, and tells why', async () => {
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const errors = { men: ['The hour is closed.'] }
+  fakeService({ [CALL]: { status: 422, data: { errors } } })
+  const row = hour()
+  await save(row)
+  expect(told).toHaveBeenCalledExactlyOnceWith(errors)
+  expect(row).toEqual(hour())
+})
