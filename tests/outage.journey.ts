@@ -95,6 +95,25 @@ test('a service that keeps silent for good is an outage, too', async ({ page, se
   await expect(note(page)).toHaveValue(text)
 })
 
+test('that a change may have gone through stays to be read, whatever else happens', async ({ page, service }) => {
+  await writeNote(page)
+  const recover = service.fail('api/', 504)
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  const doubt = message(page).getByText('It may have gone through all the same')
+  await expect(doubt).toBeVisible()
+  await page.clock.runFor(5_000) // the records that should be checked fail to load
+  recover()
+  await recovered(page)
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  service.pushToGym(1, 'PipNotification', { user: { name: 'Anna' }, inout: 'in', show_small_notification: true })
+  await expect(message(page)).toContainText('Anna Check-in')
+  await page.clock.runFor(60_000)
+  await expect(message(page)).not.toContainText('Anna Check-in')
+  await expect(doubt).toBeVisible()
+  await page.locator('.v-snackbar').getByText('Close').click()
+  await expect(doubt).toBeHidden()
+})
+
 test('in maintenance the client stays open, and what is missing opens afterwards', async ({ page, service }) => {
   await page.clock.install()
   const missing = service.fail('/assets/ClientDialog', 503)

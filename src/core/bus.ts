@@ -23,8 +23,8 @@ export interface Snack {
   errors?: MessageLists
   vertical?: boolean
   persistent?: boolean
-  /** It waits until a failure that is shown has been read. */
-  waits?: boolean
+  /** A newer message takes the place of those that weigh no more, and stands below the others. */
+  weight: number
 }
 
 /** Every event of the application with what it carries. */

@@ -1,16 +1,37 @@
 import { bus, useBus, type MessageLists, type Snack } from '@/core/bus'
 import { t, type TextKey } from '@/core/texts'
 
+/** What a message weighs: none takes the place of a weightier one. */
+const NEWS = 0
+const OUTCOME = 1
+export const FAILURE = 2
+const DOUBT = 3
+
 const good = (text: TextKey, errors?: MessageLists): Snack => ({
   color: 'green-darken-2',
   icon: 'mdi-check-circle',
   text: t(text),
   errors,
   vertical: Array.isArray(errors) && errors.length > 0,
+  weight: OUTCOME,
 })
 
 /** The kit chooses the text's colour, since not every check-in's colour carries white. */
-const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text, waits: true })
+const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text, weight: NEWS })
+
+/** Whoever overlooks that a sale may have gone through charges it twice: it stays until somebody closes it. */
+function bad(errors: MessageLists = []): Snack {
+  const lines = Object.values(errors).flat()
+  const isDoubt = lines.includes(t('it_may_have_gone_through_check_first'))
+  return {
+    color: 'error',
+    icon: 'mdi-alert-circle',
+    text: t(lines.length ? 'an_error_occured_short' : 'an_error_occured_try_again_later'),
+    errors,
+    weight: isDoubt ? DOUBT : FAILURE,
+    persistent: isDoubt,
+  }
+}
 
 /** Turns what the screens report into the one message strip of the window. */
 export function useNotifier() {
@@ -20,16 +41,9 @@ export function useNotifier() {
   useBus('notifyItemEdited', () => show(good('record_edited_successfully')))
   useBus('notifyItemRemoved', () => show(good('record_deleted_successfully')))
   useBus('notifyActionSuccess', (messages) => show(good('action_success', messages ?? undefined)))
-  useBus('notifyActionError', (errors) =>
-    show({
-      color: 'error',
-      icon: 'mdi-alert-circle',
-      text: t(Array.isArray(errors) && errors.length ? 'an_error_occured_short' : 'an_error_occured_try_again_later'),
-      errors: errors ?? undefined,
-    }),
-  )
+  useBus('notifyActionError', (errors) => show(bad(errors ?? undefined)))
   useBus('notifyActionWarning', (errors) =>
-    show({ color: 'warning', icon: 'mdi-alert-circle', text: t('warning'), errors }),
+    show({ color: 'warning', icon: 'mdi-alert-circle', text: t('warning'), errors, weight: FAILURE }),
   )
   useBus('notifyActionDefault', (title) => show(news(title, 'primary')))
   useBus('notifyBeepPerformed', ([text, color]) => show(news(text, color)))
