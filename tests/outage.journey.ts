@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { notificationsOf } from '../service/demo/notifications'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 const notice = (page: Page) => page.getByRole('alert').filter({ hasText: /unavailable|problem connecting/ })
@@ -156,6 +157,10 @@ test('a refused channel is told as a lost connection, and what was missed is the
     await page.clock.runFor(5_000)
     await expect(warning).toBeVisible({ timeout: 1000 })
   }).toPass()
+  await page.clock.runFor(60_000) // it is tried again and again
+  expect(await page.evaluate(() => (window as unknown as { Pusher: { instances: [] } }).Pusher.instances)).toHaveLength(
+    1,
+  )
   const inbox = notificationsOf({ gym: service.gyms[0]!, person: service.people[1]! })
   inbox.push({ ...inbox[0]!, id: 999 })
 
@@ -163,6 +168,39 @@ test('a refused channel is told as a lost connection, and what was missed is the
   await page.clock.runFor(10_000)
   await expect(warning).toBeHidden()
   await expect(bell.getByRole('status')).toHaveText(String(shown + 1))
+})
+
+test('a connection that dies without a word is told soon, and who came meanwhile counts afterwards', async ({
+  page,
+  request,
+  service,
+}) => {
+  let isDead = false
+  await page.routeWebSocket(/app/, (client) => {
+    const server = client.connectToServer()
+    client.onMessage((message) => isDead || server.send(message))
+    server.onMessage((message) => isDead || client.send(message))
+  })
+  await page.clock.install()
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  const present = page.getByRole('button', { name: 'Present clients' })
+  const count = async () => Number(await present.locator('.corner-count').textContent())
+  await expect.poll(count).toBeGreaterThan(0)
+  const before = await count()
+
+  isDead = true
+  const gym = service.gyms[0]!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  await request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
+  await page.clock.runFor(25_000)
+  await expect(page.getByText('not loaded automatically')).toBeVisible()
+
+  isDead = false
+  await page.clock.runFor(20_000)
+  await expect(page.getByText('not loaded automatically')).toBeHidden()
+  await page.clock.runFor(5_000)
+  await expect.poll(count).toBeGreaterThan(before)
 })
 
 test('an expired CSRF token costs nobody what they typed', async ({ page, service }) => {

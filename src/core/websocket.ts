@@ -5,8 +5,10 @@ import type { SocketNotification } from './bus'
 import { http } from './http'
 import { useSession } from './session'
 
+/** The page's only one: the library never lets go of a client, so each further one would stay for good. */
 let client: Pusher | undefined
-/** Counts the clients asked for, so that a late one of an older request is never built. */
+let isOpen = false
+/** Counts the connections asked for, so that nothing late of an older one is heeded. */
 let request = 0
 
 function noteFailure() {
@@ -24,19 +26,13 @@ async function authorise(socketId: string, channel: string) {
   return (await http.post(`${prefix}broadcasting/auth`, form, { timeout: PATIENCE })).data
 }
 
-/**
- * Builds the application's one web-socket client, closing the former one first, and keeps the root store's connection
- * flags. Gives nothing when another client was asked for meanwhile, or none any more.
- */
-export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
-  closeGlobalWebSocket()
-  const mine = request
-  const library = await import('pusher-js').catch(() => undefined)
-  if (mine !== request) return undefined
-  if (!library) return void noteFailure()
+/** A connection that has died without a word is found out by a question, which the service answers at once. */
+const signsOfLife = { activityTimeout: 10_000, pongTimeout: 5_000, unavailableTimeout: 5_000 }
 
+function build(Library: typeof Pusher) {
   const encrypted = String(config.websockets_encrypted) === 'true'
-  client = new library.default(config.pusher_key, {
+  const built = new Library(config.pusher_key, {
+    ...signsOfLife,
     cluster: 'mt1',
     wsHost: config.ws_host,
     wsPort: config.wss_port,
@@ -48,32 +44,52 @@ export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
       endpoint: config.auth_endpoint,
       transport: 'ajax',
       customHandler({ socketId, channelName }, callback) {
+        const mine = request
         authorise(socketId, channelName).then(
-          (authorisation) => callback(null, authorisation),
-          (error) => callback(error, null),
+          (authorisation) => mine === request && callback(null, authorisation),
+          (error) => mine === request && callback(error, null),
         )
       },
     },
   })
 
-  client.connection.bind('unavailable', noteFailure)
-  client.connection.bind('failed', noteFailure)
-  client.connection.bind('state_change', ({ current }: { current: string }) => {
+  built.connection.bind('unavailable', noteFailure)
+  built.connection.bind('failed', noteFailure)
+  built.connection.bind('state_change', ({ current }: { current: string }) => {
     if (current !== 'connected') useRoot().hearsPushes = false
-    if (current === 'disconnected') useRoot().socketConnected = false
+    if (current === 'disconnected' && isOpen) useRoot().socketConnected = false
   })
+  return built
+}
+
+/**
+ * Connects the application's one web-socket client anew, and keeps the root store's connection flags. Gives nothing when
+ * that was asked for again meanwhile, or isn't wanted any more.
+ */
+export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
+  closeGlobalWebSocket()
+  const mine = request
+  const library = await import('pusher-js').catch(() => undefined)
+  if (mine !== request) return undefined
+  if (!library) return void noteFailure()
+  isOpen = true
+  client ??= build(library.default)
+  client.connect()
   return client
 }
 
-export const hasGlobalWebSocket = () => client !== undefined
+export const hasGlobalWebSocket = () => isOpen
 
-/** Closes the client for good: what it still reports is ignored. */
+/** Closes the connection and forgets who listened. */
 export function closeGlobalWebSocket() {
   request++
-  client?.connection.unbind()
+  isOpen = false
   client?.disconnect()
+  for (const channel of client?.allChannels() ?? []) {
+    channel.unbind_all()
+    client!.unsubscribe(channel.name)
+  }
   useRoot().hearsPushes = false
-  client = undefined
 }
 
 /**
@@ -95,7 +111,5 @@ export function subscribeUser(
     useRoot().socketConnected = useRoot().hearsPushes = true
     onListening()
   })
-  channel.bind('pusher:subscription_error', () => {
-    if (socket === client) noteFailure()
-  })
+  channel.bind('pusher:subscription_error', noteFailure)
 }
