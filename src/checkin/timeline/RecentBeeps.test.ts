@@ -55,6 +55,17 @@ it('shows only who waits for a choice, and nothing without anybody', async () =>
   expect(timeline.text()).toBe('')
 })
 
+it('forgets what a visit waited for when it ends, but not the next visit', async () => {
+  const entry = somebody(1, 'Adam', { status: 'ticketselect', created_at: '2026-03-02 17:42:00' })
+  const exit = { ...entry, pip_id: 3, inout: 'out', status: 'active', created_at: '2026-03-02 18:42:00' } as const
+  const { names } = open({ defaultHidden: true, beeps: [entry, somebody(2, 'Eva', { status: 'ticketselect' })] })
+  await push(exit)
+  expect(names()).toEqual(['Eva'])
+  await push({ ...entry, pip_id: 4, created_at: '2026-03-02 19:42:00' })
+  await push(exit) // its bill was paid
+  expect(names()).toEqual(['Adam', 'Eva'])
+})
+
 it.each<[who: string, fields: Partial<Beep>, texts: string[]]>([
   ['holds nothing', { flags: ['noticket'] }, ['No membership']],
   ['owes', { flags: ['notpaid:12.50'] }, ['Unpaid 12,50 EUR']],

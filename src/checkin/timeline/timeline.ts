@@ -1,15 +1,21 @@
 import { t } from '@/core/texts'
 import type { Beep } from '@/store/beeps'
 
-/** Puts what was pushed at the head of a list, in place of the older record of the same check-in. */
-export const putFirst = (beeps: Beep[], pushed: Beep) => [
-  pushed,
-  ...beeps.filter(({ pip_id }) => pip_id !== pushed.pip_id),
-]
+/**
+ * Puts what was pushed at the head of a list, in place of the older record of the same check-in. A way out also ends the
+ * visit that began before it.
+ */
+export function putFirst(beeps: Beep[], pushed: Beep) {
+  const ends = ({ inout, user, created_at }: Beep) =>
+    pushed.inout === 'out' && inout === 'in' && user.id === pushed.user.id && created_at <= pushed.created_at
+  const others = beeps.filter(({ pip_id }) => pip_id !== pushed.pip_id)
+  return [pushed, ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep))]
+}
 
 const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])
-/** Whether a check-in waits for what only the desk can choose. */
-export const isWaiting = ({ status }: Pick<Beep, 'status'>) => CHOICES.has(status)
+/** Whether a check-in waits for what only the desk can choose. Once somebody has left, it doesn't any more. */
+export const isWaiting = ({ status, inout, pip_link }: Pick<Beep, 'status' | 'inout' | 'pip_link'>) =>
+  CHOICES.has(status) && !(inout === 'in' && pip_link)
 
 /** What the desk should know about somebody who comes in. */
 export const notesOf = ({ note, notes }: Pick<Beep, 'note' | 'notes'>) =>
