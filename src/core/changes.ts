@@ -12,6 +12,12 @@ export type Change = keyof typeof notices
 /** Events without payload, by which an area reloads. */
 export type Reload = { [Event in keyof Events]: void extends Events[Event] ? Event : never }[keyof Events]
 
+/** Nothing that is shown can be relied on any more. */
+export function reloadEverything() {
+  bus.emit('initItems')
+  bus.emit('getSidebarInfo')
+}
+
 /**
  * After a change: what shows the records loads them anew, and the person is told. Everything reloads unless the area
  * has an event of its own; `done` can hand over the service's messages.

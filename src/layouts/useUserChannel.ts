@@ -2,6 +2,7 @@ import { useIntervalFn, useTimeoutFn } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { bridge } from '@/core/bridge'
 import { bus, type SocketNotification } from '@/core/bus'
+import { reloadEverything } from '@/core/changes'
 import { isServiceDown } from '@/core/outage'
 import { useSession } from '@/core/session'
 import { closeGlobalWebSocket, hasGlobalWebSocket, setGlobalWebSocket, subscribeUser } from '@/core/websocket'
@@ -24,10 +25,8 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
   }
 
   function catchUp() {
-    if (hasGap) {
-      bus.emit('initItems')
-      bus.emit('getSidebarInfo')
-    } else bus.emit('getDashboardInfo') // whoever came in since the desk was asked for was pushed to nobody
+    if (hasGap) reloadEverything()
+    else bus.emit('getDashboardInfo') // whoever came in since the desk was asked for was pushed to nobody
     hasGap = true // by the time that this happens again
   }
 

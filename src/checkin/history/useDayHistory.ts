@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
 import { useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { useToday } from '@/core/today'
 import { useListAddress } from '@/shell/records/useListAddress'
 
 /**
@@ -13,7 +13,8 @@ export function useDayHistory<Row, Kind = undefined>(
   ask: (day: string, kind: Kind) => Promise<Row[]>,
   kind: () => Kind = () => undefined as Kind,
 ) {
-  const { list, table } = useListAddress({ name, filters: { date: dayjs().format('YYYY-MM-DD') } })
+  const today = useToday()
+  const { list, table } = useListAddress({ name, filters: () => ({ date: today.value }) })
   const rows = useLoad((question) => ask(question.day, question.kind), {
     question: () => ({ day: list.date, kind: kind() }),
     onFailure: (error) => tellFailure(error),

@@ -1,9 +1,10 @@
 import { useNow } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import { usePreference } from '@/core/preference'
+import { useShownDay } from '@/core/today'
 import type { EventCalendar } from '@/store/event-calendars'
 import type { CalendarViewType } from '../entry'
-import { step, today } from './view'
+import { step } from './view'
 
 /** What the calendar shows: the view, its day, and what the device remembers of how it is wanted. */
 export function useView(calendar: () => EventCalendar | undefined) {
@@ -12,7 +13,7 @@ export function useView(calendar: () => EventCalendar | undefined) {
   const storedOwnTemplates = usePreference('showOnlySelectedCalendarEvents-calendar', false)
 
   const now = useNow({ interval: 60_000 })
-  const date = ref(today())
+  const { today, day: date } = useShownDay()
   const current = ref(storedView.value)
   const showsFinished = ref(storedFinished.value)
   const showsOwnTemplates = ref(storedOwnTemplates.value)
@@ -24,7 +25,7 @@ export function useView(calendar: () => EventCalendar | undefined) {
       current.value = type
       if (type === 'day-variable') return
       storedView.value = type
-      date.value = today()
+      date.value = today.value
     },
   })
 
@@ -37,15 +38,14 @@ export function useView(calendar: () => EventCalendar | undefined) {
       current.value = isVariable ? 'day-variable' : storedView.value
       showsFinished.value = isVariable || storedFinished.value
       showsOwnTemplates.value = isVariable || storedOwnTemplates.value
-      if (isLeft) date.value = today()
+      if (isLeft) date.value = today.value
     },
     { immediate: true },
   )
 
   return {
     now,
-    /** A wall's screen shows the calendar for days. */
-    today: computed(() => today(now.value)),
+    today,
     date,
     view,
     showsFinished: computed({

@@ -4,7 +4,6 @@ import { capitalizeFirstLetter } from '@/core/utilities'
 import type { CalendarViewType } from '../entry'
 
 const DAY = 'YYYY-MM-DD'
-export const today = (now = new Date()) => dayjs(now).format(DAY)
 export const addDays = (day: string, count: number) => dayjs(day).add(count, 'day').format(DAY)
 
 /** The Monday of a day's week, in every language. */

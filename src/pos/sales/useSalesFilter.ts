@@ -1,5 +1,7 @@
+import dayjs from 'dayjs'
 import { computed } from 'vue'
 import { usePermissions } from '@/core/permissions'
+import { useToday } from '@/core/today'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { daysOf } from '@/stats/dateRanges'
 import type { SalesVisibility } from '@/store/orders'
@@ -12,20 +14,21 @@ export type SalesTab =
 export function useSalesFilter(tab: () => SalesTab) {
   const permissions = usePermissions()
   // Whoever may look at a day only starts with today.
-  const [from, to] = daysOf(permissions.isOwner ? 'last-30-days' : 'today')
+  const today = useToday()
+  const days = computed(() => daysOf(permissions.isOwner ? 'last-30-days' : 'today', dayjs(today.value)))
   const address = useListAddress({
     count: 20,
     rests: true,
-    filters: {
-      from,
-      to,
+    filters: () => ({
+      from: days.value[0],
+      to: days.value[1],
       staff: null as number | null,
       methods: [] as string[],
       visibility: null as SalesVisibility,
       pending: false,
       categories: [] as string[],
       products: [] as number[],
-    },
+    }),
   })
 
   const isOfSales = computed(() => ['orders-list', 'products-list', 'tickets-list'].includes(tab()))

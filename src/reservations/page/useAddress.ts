@@ -1,16 +1,16 @@
-import { useNow } from '@vueuse/core'
 import dayjs from 'dayjs'
-import { computed, ref, watch } from 'vue'
+import { watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { navigation } from '@/core/navigation'
+import { useShownDay } from '@/core/today'
 import { useTab } from '@/shell/page/useTab'
 
 export const TAB_NAME = 'reservable'
 /** The tab of all resources. */
 export const OVERVIEW = ''
 
-const dayOf = (moment: string | Date) => dayjs(moment).format('YYYY-MM-DD')
-const readDay = (text: unknown) => (typeof text === 'string' && dayOf(text) === text ? text : undefined)
+const readDay = (text: unknown) =>
+  typeof text === 'string' && dayjs(text).format('YYYY-MM-DD') === text ? text : undefined
 
 /**
  * The open tab and the day, which stand in the address for reloads and links. A link that names only a resource keeps
@@ -21,16 +21,14 @@ export function useAddress(ids: () => number[] | undefined) {
   const router = useRouter()
   const tab = useTab(() => [OVERVIEW, ...(ids() ?? []).map(String)], TAB_NAME)
 
-  const now = useNow({ interval: 60_000 })
-  const today = computed(() => dayOf(now.value))
-  const chosen = ref(readDay(route.query.date))
+  const { today, day } = useShownDay(readDay(route.query.date))
   watch(
     () => route.query.date,
-    (asked) => (chosen.value = readDay(asked) ?? chosen.value),
+    (asked) => (day.value = readDay(asked) ?? day.value),
   )
 
   watch(
-    () => [ids() && tab.value, chosen.value, route.query] as const,
+    () => [ids() && tab.value, day.value === today.value ? undefined : day.value, route.query] as const,
     ([shown = route.query[TAB_NAME], date]) => {
       if (route.query[TAB_NAME] === shown && route.query.date === date) return
       if (navigation.loading) return // whoever leaves would be held back
@@ -39,10 +37,5 @@ export function useAddress(ids: () => number[] | undefined) {
     { immediate: true },
   )
 
-  return {
-    tab,
-    today,
-    /** "YYYY-MM-DD" */
-    day: computed({ get: () => chosen.value ?? today.value, set: (day) => (chosen.value = day) }),
-  }
+  return { tab, today, day }
 }

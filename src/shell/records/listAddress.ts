@@ -31,13 +31,13 @@ const textOfSort = ([by]: Sort[]) => (by ? `${by.order === 'desc' ? '-' : ''}${b
 
 /** How a list stands in the address: only what isn't as usual. `widest` is its search and its filters without a choice. */
 export function addressOfList<Narrowing extends Record<string, Filter>>(
-  widest: Narrowing,
+  widest: () => Narrowing,
   usualSort: Sort[],
   usualCount: () => number,
 ) {
   type List = Narrowing & { sort: Sort[]; page: number; count: number }
   const mapped = <Value>(change: (key: string, usual: Filter) => Value) =>
-    Object.fromEntries(Object.entries(widest).map(([key, usual]) => [key, change(key, usual)]))
+    Object.fromEntries(Object.entries(widest()).map(([key, usual]) => [key, change(key, usual)]))
 
   return {
     read: (query: LocationQuery) =>

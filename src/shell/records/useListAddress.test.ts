@@ -24,7 +24,11 @@ it.each<[Record<string, string>, object]>([
   [{ tickets: 'Tea%2C 10%25 off,7' }, { tickets: ['Tea, 10% off', 7] }],
   [{ sort: '' }, { sort: [] }],
 ])('the address %j stands for the list %j, and the list for the address', (address, shown) => {
-  const { read, write } = addressOfList({ search: '', ...filters }, newest, () => 10)
+  const { read, write } = addressOfList(
+    () => ({ search: '', ...filters }),
+    newest,
+    () => 10,
+  )
   const list = { search: '', ...filters, sort: newest, page: 1, count: 10, ...shown }
   expect(read(address)).toEqual(list)
   expect(JSON.parse(JSON.stringify(write(list)))).toEqual(address)
@@ -33,7 +37,11 @@ it.each<[Record<string, string>, object]>([
 it.each<Record<string, string>>([{ page: '-2' }, { page: 'x' }, { page: '1.5', rows: '-1' }, { rows: '1e9' }])(
   'asks for no page that can not be, whatever the address says: %j',
   (address) => {
-    const { page, count } = addressOfList({}, [], () => 10).read(address)
+    const { page, count } = addressOfList(
+      () => ({}),
+      [],
+      () => 10,
+    ).read(address)
     expect([page, count <= 100 && count > 0]).toEqual([1, true])
   },
 )
@@ -119,6 +127,22 @@ it('leaves the address to the open tab, and takes it over when its own tab opens
   isOpen.value = true
   await flushPromises()
   expect(asked()).toMatchObject({ search: '', page: 4, count: 5 })
+})
+
+it('moves on with a usual value that does, unless another one was chosen', async () => {
+  const today = ref('2026-12-23')
+  let history: ReturnType<typeof useListAddress<{ day: string }>>
+  const table = () => (history = useListAddress({ filters: () => ({ day: today.value }) }))
+  await open('/history?day=2026-12-23')
+  mount({ setup: table, render: () => null }, { global: { plugins: [router] } })
+  today.value = '2026-12-24'
+  await flushPromises()
+  expect([history!.question().day, address()]).toEqual(['2026-12-24', '/history'])
+  history!.list.day = '2026-12-01'
+  await flushPromises()
+  today.value = '2026-12-25'
+  await flushPromises()
+  expect([history!.question().day, address()]).toEqual(['2026-12-01', '/history?day=2026-12-01'])
 })
 
 it('remembers the chosen number of rows, not the one of a link', async () => {

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, shallowReactive, shallowRef, toValue, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { navigation } from '@/core/navigation'
 import { isSame } from '@/core/utilities'
@@ -20,8 +20,11 @@ interface Options<Filters> {
   count?: number
   /** How the list is sorted unless somebody sorts it. */
   sort?: Sort[]
-  /** What else narrows the list, by its names in the address, with what it is until somebody chooses. */
-  filters?: Filters
+  /**
+   * What else narrows the list, by its names in the address, with what it is until somebody chooses. A function gives
+   * what moves on, like today; the list does, too, unless something else is chosen.
+   */
+  filters?: Filters | (() => Filters)
   /** Several filters are often changed in a row: the list is asked for once they rest. */
   rests?: boolean
 }
@@ -45,13 +48,21 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   /** Or the address is another page's, or another tab's. */
   const isOpen = () => router.currentRoute.value.path === path && isShown()
   const preferredCount = useRowCount(name, count)
-  const widest = { search: '', ...filters }
-  const { read, write } = addressOfList(widest, sort, () => preferredCount.value)
+  const widest = computed(() => ({ search: '', ...toValue(filters) }))
+  const { read, write } = addressOfList(
+    () => widest.value,
+    sort,
+    () => preferredCount.value,
+  )
 
   /** As the fields stand. */
   const list = shallowReactive(read(route.query))
   type List = typeof list
-  const narrowing = Object.keys(widest) as (keyof List)[]
+  const narrowing = Object.keys(widest.value) as (keyof typeof widest.value)[]
+  watch(widest, (usual, former) => {
+    const moves = narrowing.filter((key) => isSame(list[key], former[key]))
+    Object.assign(list, Object.fromEntries(moves.map((key) => [key, usual[key]])))
+  })
   /** As it is asked for, once typing and choosing rest. */
   const asked = shallowRef({ ...list })
   let rest: ReturnType<typeof setTimeout>
@@ -96,8 +107,8 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     },
   )
 
-  const widen = () => void Object.assign(list, widest)
-  const isNarrowed = computed(() => narrowing.some((key) => !isSame(list[key], widest[key as keyof typeof widest])))
+  const widen = () => void Object.assign(list, widest.value)
+  const isNarrowed = computed(() => narrowing.some((key) => !isSame(list[key], widest.value[key])))
 
   return {
     list,
