@@ -33,6 +33,28 @@ test('two desks want to take one instalment: it is paid once', async ({ page, br
   expect(gym.orders).toHaveLength(sold + 1)
 })
 
+test('what a member owes is settled as it is now, and once', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ tickets }) => tickets.length === 1)!
+  const ticket = Object.assign(client.tickets[0]!, { type: 'credit', credit: -12.5, full_credit: 50 })
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  const ask = () => page.getByRole('button', { name: 'Settle arrears' }).click()
+  const confirm = () => dialog(page).getByRole('button', { name: 'Confirm', exact: true }).click()
+  await ask()
+  await expect(dialog(page)).toContainText('12.5')
+  ticket.credit = -20 // a coffee at the bar
+  await confirm()
+  await expect(notice(page)).toContainText('confirm again: 20.00 €')
+  await expect(dialog(page)).toContainText('in the amount of 20')
+  expect(ticket.credit).toBe(-20)
+
+  ticket.credit = 0 // another desk was faster
+  await confirm()
+  await expect(notice(page)).toContainText('have been settled in the meantime')
+  await expect(dialog(page)).toHaveCount(0)
+})
+
 test('a desk that is open since the morning sells at the price of now, once somebody has seen it', async ({
   page,
   browser,

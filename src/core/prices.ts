@@ -3,6 +3,8 @@ import { Refusal } from './failures'
 import { formatMoney } from './formats'
 import { t } from './texts'
 
+export const priceChanged = (price: string) => new Refusal(`${t('price_changed_meanwhile')} ${price}`)
+
 /** What a price follows from, as `useLoad` gives it. */
 interface Source {
   load: () => Promise<unknown>
@@ -27,5 +29,5 @@ export async function checkPrice(
   )
   await nextTick() // forms follow what was loaded
   const current = write(price())
-  if (current !== shown) throw new Refusal(`${t('price_changed_meanwhile')} ${current}`)
+  if (current !== shown) throw priceChanged(current)
 }

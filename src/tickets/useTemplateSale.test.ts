@@ -24,6 +24,7 @@ function start(more: Partial<Parameters<typeof useTemplateSale>[0]> = {}) {
       ...{ clientId: 5, templateId: 2, choices },
       templates: () => templates.value,
       discountOf: (id) => discounts.value[id] ?? 0,
+      reload: [],
       ...more,
     }),
   )!
@@ -71,6 +72,16 @@ it('charges a ticket again, and sends no price of staff who may not change it', 
   const sent = fakeService({ [CHARGE]: {} })
   await start({ chargedId: 50 }).sale.save(false)
   expect(sent[0]!.body).toEqual({ ...sold, price: null })
+})
+
+it('sells nothing at the price of the morning: staff see the new one, and confirm it', async () => {
+  const sent = fakeService({ [ADD]: {} })
+  const load = async () => void (one.templates.value = [template(2, { price: '45.00' })])
+  const one = start({ reload: [{ load }] })
+  expect(await one.sale.save(false)).toBe(false)
+  expect([sent, one.values.price]).toEqual([[], '45.00'])
+  expect(await one.sale.save(false)).toBe(true)
+  expect(sent[0]!.body).toMatchObject({ price: '45.00' })
 })
 
 it('keeps what is typed through a reload, and takes over the price and discount of another template', async () => {

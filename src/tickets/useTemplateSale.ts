@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { useForm } from '@/core/form'
 import { realDiscount } from '@/core/formats'
 import { usePermissions } from '@/core/permissions'
+import { checkPrice } from '@/core/prices'
 import { useSwitches } from '@/core/switches'
 import { useTerminal } from '@/pos/terminals/useTerminal'
 import { useClients } from '@/store/clients'
@@ -28,10 +29,12 @@ interface Options {
   templates: () => TicketTemplate[] | undefined
   /** What the client pays less for a template, in percent. */
   discountOf: (templateId: number) => number
+  /** Both as they are now. */
+  reload: Parameters<typeof checkPrice>[1]
 }
 
 /** A ticket that is sold from a template: what is chosen and typed, what follows from it, and how it can be saved. */
-export function useTemplateSale({ clientId, templateId, chargedId, choices, templates, discountOf }: Options) {
+export function useTemplateSale({ clientId, templateId, chargedId, choices, templates, discountOf, reload }: Options) {
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
@@ -48,6 +51,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   }
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
+      if (choices.saleEvidence !== 'no_sale_evidence') await checkPrice(total, reload)
       if (!isPlain.value) await isKnown()
       const terms = [
         charge_print.value,
@@ -70,23 +74,27 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   /** No payment begins with it. */
   const isPlain = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
 
-  // A reload leaves alone what is typed; another template brings its own price.
+  const total = () => realDiscount(Number(values.price), Number(values.discount_percent))
+
   watch(
     () => template.value?.id,
     () => {
-      values.price = template.value?.price ?? null
       values.charge_modifier_months = template.value?.charge_modifier_months ?? null
       if (isMembership.value) Object.assign(choices, { saleEvidence: null, paymentMethod: 'cash' })
     },
     { immediate: true },
   )
-  watch(
-    () => [template.value?.id, template.value ? discountOf(template.value.id) : 0] as const,
-    ([id, discount], former) => {
-      if (!former || id !== former[0] || values.discount_percent === former[1]) values.discount_percent = discount
-    },
-    { immediate: true },
-  )
+  /** Another template brings its own; a reload leaves alone what is typed. */
+  const follow = (key: 'price' | 'discount_percent', current: () => number | string | null) =>
+    watch(
+      () => [template.value?.id, current()] as const,
+      ([id, value], former) => {
+        if (!former || id !== former[0] || Number(values[key]) === Number(former[1])) values[key] = value
+      },
+      { immediate: true },
+    )
+  follow('price', () => template.value?.price ?? null)
+  follow('discount_percent', () => (template.value ? discountOf(template.value.id) : 0))
 
   const sale = computed(() => ({
     template: template.value,
@@ -118,7 +126,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
       return isMembership.value
     },
     get total() {
-      return realDiscount(Number(values.price), Number(values.discount_percent))
+      return total()
     },
     /** Somebody hands over money now. */
     get takesCash() {

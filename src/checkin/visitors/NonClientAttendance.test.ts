@@ -7,6 +7,27 @@ import NonClientAttendance from './NonClientAttendance.vue'
 const towel = { id: 9, name: 'Towel', price: 1.5 }
 const sauna = { id: 10, name: 'Sauna', price: 5 }
 
+it('sells nothing at the price of the morning with a visit', async () => {
+  let price = 1.5
+  const sent = fakeService({
+    'GET api/v2/manager/warehouse/products/attendance': () => ({
+      data: { attendance_products: [{ ...towel, price }] },
+    }),
+    'POST api/v2/manager/beep/nonclient/attendance': {},
+  })
+  const page = mount(NonClientAttendance, { props: { attendanceMenu: true } })
+  await flushPromises()
+  price = 2
+  const press = async () => {
+    await page.get('.visitors-buttons button').trigger('click')
+    await flushPromises()
+    return sent.filter(({ body }) => body).map(({ body }) => body)
+  }
+  expect(await press()).toEqual([])
+  expect(page.text()).toContain('Towel (2.00')
+  expect(await press()).toMatchObject([{ products: [{ price: 2 }] }])
+})
+
 it('counts visits, each sold with what is chosen, anew at each opening', async () => {
   const sent = fakeService({
     'GET api/v2/manager/warehouse/products/attendance': { data: { attendance_products: [towel, sauna] } },

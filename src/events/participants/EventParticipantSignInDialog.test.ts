@@ -11,6 +11,7 @@ const eva = {
   tickets: [{ id: 50, name: 'Pass', type: 'enters', credit: '3', base_ticket_id: 9 }],
 }
 const SEARCH = 'GET api/v2/manager/events/clients/search?&query=E'
+const EVENT = 'GET api/v2/manager/events/7/participants'
 const found = { data: [eva, { id: 6, name: 'Emil Veľký', tickets: [] }] }
 const yoga = {
   ...{ id: 7, title: 'Yoga', start: '2026-03-29 18:00:00', price: '7.00', duration: 60, base_event_id: 101 },
@@ -20,7 +21,7 @@ const yoga = {
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-28T12:00') }))
 
 async function open(props: object, answers: Record<string, Reply>) {
-  const sent = fakeService({ [SEARCH]: found, ...answers })
+  const sent = fakeService({ [SEARCH]: found, [EVENT]: { data: { event: yoga } }, ...answers })
   const dialog = mount(EventParticipantSignInDialog, {
     props: { modelValue: true, item: null, trainers: [], ...props },
     attachTo: document.body,
@@ -62,7 +63,7 @@ it('signs one client after another in, and keeps whom the service refused', asyn
   expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, ticket: 50, new_event: 0 } })
   expect(field('Start typing').element.value).toBe('Eva Malá')
 
-  fakeService({ [call]: {} })
+  fakeService({ [call]: {}, [EVENT]: { data: { event: yoga } } })
   await press('Save')
   expect(field('Start typing').element.value).toBe('')
   expect(dialog.emitted('reloadEvents')).toHaveLength(1)
@@ -78,6 +79,38 @@ it('asks of a membership what the chosen price takes', async () => {
   expect(page.text()).not.toContain('not enough credit')
   await page.findAll('input[type=radio]')[1]!.setValue(true)
   expect(page.text()).toContain('not enough credit')
+})
+
+it('signs nobody in at the price of the morning, nor for a price that is missing', async () => {
+  const call = 'POST api/v2/manager/events/7/participants'
+  const withPrices = (child: string) => ({
+    ...yoga,
+    price_alternatives: [
+      { id: 1, name: 'Child', price: child, duration: null },
+      { id: 2, name: 'Student', price: '', duration: null },
+    ],
+  })
+  const { sent } = await open(
+    { item: { event: withPrices('4.00') } },
+    { [call]: {}, [EVENT]: { data: { event: withPrices('5.00') } } },
+  )
+  const radios = () => page.findAll<HTMLInputElement>('input[type=radio]').map(({ element }) => element.disabled)
+  expect(radios()).toEqual([false, false, true])
+  await page.findAll('input[type=radio]')[1]!.setValue(true)
+  await choose('Eva Malá')
+  await press('Save')
+  expect(sent.filter(({ body }) => body)).toEqual([])
+  expect(page.text()).toContain('Child (5.00')
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, price_alternative_id: 1 } })
+
+  // The next one would get the child's price, too: it stands beside the button, and goes with a press.
+  const kept = page.get('.v-card-actions .v-chip')
+  expect(kept.text()).toBe('Child')
+  await kept.get('button').trigger('click')
+  await choose('Emil Veľký')
+  await press('Save')
+  expect(sent.at(-1)!.body).toMatchObject({ client: 6, price_alternative_id: null })
 })
 
 it('makes a training of a sign-in, and repeats it on the weekday of its date', async () => {

@@ -1,11 +1,13 @@
-import { computed, ref, watch, type Ref } from 'vue'
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
+import { currencyOf } from '@/core/formats'
+import { checkPrice } from '@/core/prices'
 import { t } from '@/core/texts'
-import { once, useRepetition } from '@/shell/fields/repetition'
+import { keptRepetition, once, useRepetition } from '@/shell/fields/repetition'
 import type { EventCalendar } from '@/store/event-calendars'
 import { useEventParticipants, type SignInTerms } from '@/store/event-participants'
-import type { EventClient, GymEvent } from '@/store/events'
+import { useEvents, type EventClient, type GymEvent } from '@/store/events'
 import type { Trainer } from '@/store/trainers'
 
 export interface SignInProps {
@@ -43,7 +45,19 @@ type SignInValues = ReturnType<typeof blank>
 export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, signedIn: () => void) {
   const store = useEventParticipants()
   const group = ref<'clients' | 'non_clients'>('clients')
-  const event = computed(() => props.item?.event)
+  /** The event as it was when its price was asked for last: the page may be there since the morning. */
+  const priced = shallowRef<GymEvent>()
+  const event = computed(() => {
+    const given = props.item?.event
+    if (!given || priced.value?.id !== given.id) return given
+    const { price, price_alternatives } = priced.value
+    return { ...given, price, price_alternatives }
+  })
+  async function loadPrices({ id, template }: GymEvent) {
+    priced.value = template
+      ? (await useEvents().getEventTemplates([null])).data.event_templates.find((one) => one.id === id)
+      : (await store.getEventParticipants([id, null])).data.event
+  }
   const canRepeat = computed(() => !event.value?.base_event_id)
   const day = computed(() => props.createDate ?? event.value?.start.slice(0, 10) ?? null)
 
@@ -73,6 +87,9 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
 
   const form = useForm(blank(), {
     async save(values) {
+      const asked = event.value
+      const write = (amount: number) => `${amount} ${currencyOf(asked!)}`
+      if (asked) await checkPrice(() => Number(price.value), [{ load: () => loadPrices(asked) }], write)
       const eventId = event.value?.id ?? 'new'
       const isClient = group.value === 'clients'
       const { name, email, phone_number, details } = values
@@ -103,12 +120,16 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
   )
   useRepetition(values, () => day.value)
 
+  const alternative = computed(() =>
+    event.value?.price_alternatives?.find(({ id }) => id === values.price_alternative_id),
+  )
   /** A training costs what is typed, an event its own price or the one that is chosen instead. */
-  const price = computed(() => {
-    if (!event.value) return values.price
-    const chosen = event.value.price_alternatives?.find(({ id }) => id === values.price_alternative_id)
-    return (chosen ?? event.value).price
-  })
+  const price = computed(() => (event.value ? (alternative.value ?? event.value).price : values.price))
+  /** They hold for the next person, too. */
+  const kept = computed(() => [
+    ...(alternative.value ? [{ text: alternative.value.name, drop: () => (values.price_alternative_id = null) }] : []),
+    ...(canRepeat.value ? keptRepetition(values) : []),
+  ])
 
   return {
     group,
@@ -116,6 +137,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
     canRepeat,
     day,
     form,
+    kept,
     place: computed(() => ({ price: price.value, day: day.value })),
     isReady: computed(() => Boolean(group.value === 'clients' ? values.client : values.name && values.email)),
   }

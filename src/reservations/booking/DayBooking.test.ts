@@ -7,6 +7,7 @@ import DayBooking from './DayBooking.vue'
 
 const CALL = 'POST api/v2/manager/reservables/2/reservations/reserve'
 const WEDNESDAY = '2099-12-23'
+const DAY = `GET api/v2/manager/reservables/2/reservations/${WEDNESDAY}`
 const slot = (hour: number, fields: object = {}) =>
   ({
     ...{ time_from: `${hour}:00`, time_to: `${hour + 1}:00`, price: '12.00', past: false, reserved: false },
@@ -30,8 +31,10 @@ const field = (label: string) =>
     .find((one) => one.text().startsWith(label))!
     .get<HTMLInputElement>('input:not([type=hidden])')
 
-async function open(reply: Reply | (() => Promise<Reply>) = {}) {
-  const sent = fakeService({ [CALL]: reply })
+async function open(reply: Reply | (() => Promise<Reply>) = {}, current: ReservationSlot[] = []) {
+  const sent = fakeService({ [CALL]: reply, [DAY]: () => ({ data: { reservations: current } }) })
+  /** The bookings that were asked for. */
+  const booked = () => sent.filter(({ call }) => call === CALL).map(({ body }) => body)
   const booking = mount(DayBooking, {
     props: {
       reservable: { id: 2, capacity: 1, allowed_tickets: [], currency: 'CZK' } as unknown as Reservable,
@@ -48,7 +51,7 @@ async function open(reply: Reply | (() => Promise<Reply>) = {}) {
     await page.get('form').trigger('submit')
     await flushPromises()
   }
-  return { sent, booking, submit }
+  return { booked, booking, submit }
 }
 
 async function findEva() {
@@ -60,10 +63,10 @@ async function findEva() {
 }
 
 it('books the chosen slots for a client, who is found by typing and pays with the own credit', async () => {
-  const { sent, booking, submit } = await open()
+  const { booked, booking, submit } = await open()
   await findEva()
   await submit()
-  expect(sent).toEqual([])
+  expect(booked()).toEqual([])
 
   for (const time of ['17:00', '18:00', '19:00']) await press(time)
   expect(booking.props('choosing')).toBe(true)
@@ -71,7 +74,7 @@ it('books the chosen slots for a client, who is found by typing and pays with th
   expect(page.text()).toContain('There is not enough credit')
 
   await submit()
-  expect(sent[0]!.body).toMatchObject({
+  expect(booked()[0]).toMatchObject({
     ...{ client_type: 'client', client_id: 5, name: null, email: 'eva@mail.example', ticket: 50 },
     ...{ reservation_date: WEDNESDAY, generate_in_advance_days: null, generate_in_advance_weeks: null },
     reservations: [{ time_from: '17:00' }, { time_from: '18:00' }],
@@ -82,23 +85,36 @@ it('books the chosen slots for a client, who is found by typing and pays with th
 })
 
 it('keeps a visitor and what is still free when the service refuses a booking', async () => {
-  const { sent, booking, submit } = await open({ status: 422, data: { errors: { reservations: ['Taken.'] } } })
+  const { booked, booking, submit } = await open({ status: 422, data: { errors: { reservations: ['Taken.'] } } })
   await findEva()
   await press('Unregistered clients')
   await press('18:00')
   await submit()
-  expect(sent).toEqual([])
+  expect(booked()).toEqual([])
 
   await field('Name').setValue('Ann')
   await field('Generate in advance').setValue(true)
   await submit()
-  expect(sent[0]!.body).toMatchObject({
+  expect(booked()[0]).toMatchObject({
     ...{ client_type: 'attendee', client_id: null, name: 'Ann', email: '', ticket: null },
     ...{ generate_in_advance_days: [3], generate_in_advance_weeks: 2 },
   })
   expect(booking.emitted('changed')).toHaveLength(1)
   await booking.setProps({ slots: [slot(17, taken), slot(18), slot(19, taken)] })
   expect([field('Name').element.value, button('18:00').attributes('aria-pressed')]).toEqual(['Ann', 'true'])
+})
+
+it('books nothing at the price of the morning', async () => {
+  const current = [slot(17, { price: '15.00' }), slot(18)]
+  const { booked, booking, submit } = await open({}, current)
+  await findEva()
+  for (const time of ['17:00', '18:00']) await press(time)
+  await submit()
+  expect(booked()).toEqual([])
+  expect(booking.emitted('changed')).toHaveLength(1)
+
+  await booking.setProps({ slots: current })
+  expect(page.text()).toContain('Total: 27 Kč')
 })
 
 it('keeps a slot that is chosen while others are being booked', async () => {
@@ -126,7 +142,7 @@ it('keeps what was chosen while its day is loaded again, but for what somebody e
 })
 
 it('keeps a client whose last credit has just been spent, without the membership that held it', async () => {
-  const { sent, booking, submit } = await open()
+  const { booked, booking, submit } = await open()
   await findEva()
   await press('17:00')
   await submit()
@@ -135,5 +151,5 @@ it('keeps a client whose last credit has just been spent, without the membership
   expect(field('Client').element.value).toBe('Eva Malá')
   expect(page.text()).toContain('Without membership')
   await submit()
-  expect(sent[1]!.body).toMatchObject({ client_id: 5, email: 'eva@mail.example', ticket: null })
+  expect(booked()[1]).toMatchObject({ client_id: 5, email: 'eva@mail.example', ticket: null })
 })

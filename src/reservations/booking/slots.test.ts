@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ReservationSlot } from '@/store/reservables'
-import { chosenOf, countOver, fresh, placeState, slotState, takenPlaces, toggle, totalOf } from './slots'
+import { chosenOf, countOver, fresh, placeState, repriced, slotState, takenPlaces, toggle, totalOf } from './slots'
 
 const slot = (fields: Partial<ReservationSlot> = {}): ReservationSlot => ({
   ...{ time_from: '18:00', time_to: '19:00', price: 10, past: false, reserved: false },
@@ -40,6 +40,15 @@ it.each([
 ])('folds %s', (_, past, count) => {
   const slots = past.map((isPast, index) => slot({ past: isPast, time_to: `${11 + index}:00` }))
   expect(countOver(slots, '12:30')).toBe(count)
+})
+
+it.each([
+  ['costs as much as before', [{ price: '10.00' }], 10],
+  ['costs more by now', [{ price: 12 }], 12],
+  ['stands there twice, since hours overlap', [{ price: 12 }, { price: 10 }], 10],
+  ['is gone, which the service tells', [{ time_from: '20:00', price: 12 }], 10],
+])('takes the price of now for a slot that %s', (_, current, price) => {
+  expect(totalOf(repriced([slot()], current.map(slot)), 0)).toBe(price)
 })
 
 it('sends a slot once, or once for each place, and adds up what everybody pays', () => {

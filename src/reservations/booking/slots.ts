@@ -77,6 +77,13 @@ export const chosenOf = (slots: ReservationSlot[]) =>
     })),
   )
 
+/** Slots at the prices of a day that was loaded anew. Where hours overlap, a time stands there twice. */
+export const repriced = (chosen: ReservationSlot[], current: ReservationSlot[]) =>
+  chosen.map((slot) => {
+    const same = current.filter(({ time_from }) => time_from === slot.time_from)
+    return same.some(({ price }) => Number(price) === Number(slot.price)) ? slot : { ...slot, ...same[0] }
+  })
+
 /** Everybody who comes along pays as much. */
 export const totalOf = (chosen: Pick<ReservationSlot, 'price'>[], extraAttendees: number) =>
   chosen.reduce((sum, { price }) => sum + (Number(price) || 0), 0) * (extraAttendees + 1)

@@ -1,12 +1,14 @@
 import { computed, inject, onScopeDispose, provide, ref, watch, type InjectionKey } from 'vue'
 import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
+import { currencyOf, roundTwoDecimals } from '@/core/formats'
+import { priceChanged } from '@/core/prices'
 import { once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
 import type { BookingClient } from '@/store/client-tickets'
-import type { Reservable, ReservationSlot } from '@/store/reservables'
+import { useReservables, type Reservable, type ReservationSlot } from '@/store/reservables'
 import { useReservations } from '@/store/reservations'
 import { fittingTicket, ticketsOf } from './payment'
-import { chooseAgain, chosenOf, fresh, release, totalOf } from './slots'
+import { chooseAgain, chosenOf, fresh, release, repriced, totalOf } from './slots'
 
 interface Day {
   reservable: Reservable
@@ -60,7 +62,12 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     async save({ group, client_id, ticket, name, email, extra_attendees, repeats, days, weeks }) {
       const isClient = group === 'clients'
       const [booked, bookedDay] = [chosen.value, date()]
+      const costOf = (slots: ReservationSlot[]) => totalOf(slots, extra_attendees ?? 0)
       try {
+        // The day may be shown since the morning.
+        const { reservations } = (await useReservables().getReservationsForDay([day.reservable.id, bookedDay])).data
+        const cost = costOf(repriced(booked, reservations))
+        if (cost !== costOf(booked)) throw priceChanged(`${roundTwoDecimals(cost)} ${currencyOf(day.reservable)}`)
         const { data } = await useReservations().reserve([
           day.reservable.id,
           isClient ? 'client' : 'attendee',

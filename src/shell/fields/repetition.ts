@@ -1,5 +1,7 @@
 import dayjs from 'dayjs'
 import { watch } from 'vue'
+import { weekday_names_chronological } from '@/core/options'
+import { counted, t } from '@/core/texts'
 
 /** What is booked again every week. */
 export interface Repetition {
@@ -13,6 +15,14 @@ export const once = (): Repetition => ({ repeats: false, days: [], weeks: 2 })
 
 export const weekdaysFrom = (repeats: boolean, firstDay: string | null) =>
   repeats && firstDay ? [dayjs(firstDay).day()] : []
+
+/** What `KeptChoices` says beside the button: it stays so for the next person. */
+export function keptRepetition(values: Repetition) {
+  const days = values.days.map((day) => t(`days.${weekday_names_chronological[day]!}`)).join(', ')
+  return values.repeats
+    ? [{ text: `${days}: ${counted(values.weeks, 'weeks')}`, drop: () => (values.repeats = false) }]
+    : []
+}
 
 /** It repeats on the weekday of the first one, until somebody chooses others. */
 export function useRepetition(values: Repetition, firstDay: () => string | null) {
