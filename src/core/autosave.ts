@@ -44,13 +44,21 @@ interface Options<Value> {
    * reload takes it away, not even a refused one. Its own mark tells of a failure, and nothing else does.
    */
   insists?: boolean
+  /** What it refuses isn't sent, and counts as failed. */
+  accepts?: (value: Value) => boolean
 }
 
 /**
  * A value that saves itself: once it has rested, and at once when its screen or the page closes. Every field of every
  * record has one of its own, so that no change waits for another or takes its place.
  */
-export function useAutosave<Value>({ source, save, pause = PAUSE, insists = false }: Options<Value>) {
+export function useAutosave<Value>({
+  source,
+  save,
+  pause = PAUSE,
+  insists = false,
+  accepts = () => true,
+}: Options<Value>) {
   const value = shallowRef(source())
   const state = ref<SaveState>()
   let rest: ReturnType<typeof setTimeout>
@@ -71,6 +79,7 @@ export function useAutosave<Value>({ source, save, pause = PAUSE, insists = fals
 
   async function send(former: Promise<unknown> = newest) {
     clearTimeout(rest)
+    if (!accepts(value.value)) return void (state.value = 'failed')
     state.value = 'saving'
     const sent = value.value
     const request = former.catch(() => {}).then(() => sendToOutlive(() => save(sent)))

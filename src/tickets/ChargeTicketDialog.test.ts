@@ -26,6 +26,7 @@ it('starts no membership at once whose first day is only half typed', async () =
 
   const type = async (name: string, text: string) => {
     const field = document.querySelector<HTMLInputElement>(`input[name=${name}]`)!
+    field.focus()
     field.value = text
     field.dispatchEvent(new Event('input'))
     await flushPromises()

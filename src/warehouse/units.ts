@@ -17,7 +17,7 @@ export const unitName = (unit: ProductUnit | null) => (unit ? (names[unit] ? t(n
 const larger: Partial<Record<ProductUnit, ProductUnit>> = { Milliliter: 'Liter', Gram: 'Kilogram' }
 
 /** How much of its unit one piece holds; staff may have typed a comma. */
-export const pieceHolds = ({ quantity }: Pick<Product, 'quantity'>) => readNumber(String(quantity ?? '')) ?? 1
+export const pieceHolds = ({ quantity }: Pick<Product, 'quantity'>) => readNumber(String(quantity ?? ''), null) ?? 1
 
 /** Without what computers add: 3 × 0.1 is 0.3. */
 export const exact = (amount: number) => Number(amount.toPrecision(12))

@@ -1,17 +1,17 @@
-import { t } from '@/core/texts'
+import { currentLanguage, t } from '@/core/texts'
 
 /** Where English speakers put commas: "1,250" is no 1.25 to them. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/
 
-/** An amount of money as people of a language type it. */
-export function readMoney(text: string, language: string) {
-  const plain = text.trim()
-  return readNumber(language === 'en' && THOUSANDS.test(plain) ? plain.replaceAll(',', '') : plain)
+/** A typed number without the blanks, or an English person's commas, between its thousands. */
+export function withoutThousands(text: string, language: string | null = currentLanguage.value) {
+  const plain = text.replace(/\s/g, '')
+  return language === 'en' && THOUSANDS.test(plain) ? plain.replaceAll(',', '') : plain
 }
 
-/** The number that somebody types, with a comma or a point, and blanks between the thousands. */
-export function readNumber(text: string): number | undefined {
-  const plain = text.replace(/\s/g, '').replace(',', '.')
+/** The number that somebody types, with a comma or a point. What is stored, in nobody's language, has no thousands. */
+export function readNumber(text: string, language?: string | null): number | undefined {
+  const plain = withoutThousands(text, language).replace(',', '.')
   const value = /^[+-]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : NaN
   return Number.isFinite(value) ? value : undefined
 }

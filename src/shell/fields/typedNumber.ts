@@ -1,10 +1,7 @@
 import { computed, type Ref } from 'vue'
 import { currentLanguage, t } from '@/core/texts'
-import { rangeText, readMoney, readNumber, writeNumber } from './numbers'
+import { rangeText, readNumber, writeNumber } from './numbers'
 import { useTyped } from './typed'
-
-/** The decimals of its amounts. */
-const MONEY = 2
 
 interface Options {
   /** How many decimals are always written, as 2 for money. */
@@ -21,12 +18,10 @@ export function useTypedNumber(model: Ref<number | string | null | undefined>, o
     get: () => (model.value === null || model.value === undefined || model.value === '' ? null : Number(model.value)),
     set: (value) => (model.value = value),
   })
-  const readTyped = (text: string) =>
-    options().decimals === MONEY ? readMoney(text, currentLanguage.value) : readNumber(text)
   const isInRange = (value: number) => value >= options().min && value <= options().max
   const { isReadable, ...typed } = useTyped(number, {
     read(text) {
-      const value = readTyped(text)
+      const value = readNumber(text)
       const isAllowed = value !== undefined && isInRange(value) && (!options().whole || Number.isInteger(value))
       return isAllowed ? value : undefined
     },
@@ -40,7 +35,7 @@ export function useTypedNumber(model: Ref<number | string | null | undefined>, o
     fault() {
       if (isReadable()) return undefined
       const { min, max } = options()
-      return isInRange(readTyped(typed.text.value) ?? min) ? t('this_field_must_be_number') : rangeText(min, max)
+      return isInRange(readNumber(typed.text.value) ?? min) ? t('this_field_must_be_number') : rangeText(min, max)
     },
   }
 }

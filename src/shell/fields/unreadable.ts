@@ -1,9 +1,28 @@
+import { nextTick } from 'vue'
+
 /**
- * Leads to a plain field whose text can't be read, if there is one: it isn't the number that stood there, nor none, so
- * that nothing may be saved with it.
+ * Leads to a field whose text can't be read, if there is one: it isn't the value that stood there, nor none, so that
+ * nothing may be saved with it.
  */
 export function showUnreadable(place: Element | null | undefined) {
-  const field = place?.querySelector<HTMLInputElement>('.plain-field-wrong input')
-  field?.focus()
+  const field = place?.querySelector<HTMLInputElement>('input[aria-invalid="true"]:not(:disabled)')
+  field?.blur() // a day says what is wrong with it once it is left
+  nextTick(() => field?.focus())
   return Boolean(field)
+}
+
+/** No form is sent with such a field, and no panel folds over it: the field would go, and what it holds count as none. */
+export function keepUnreadable() {
+  const guard = (event: Event, place: Element | null | undefined) => {
+    if (!showUnreadable(place)) return
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  document.addEventListener('submit', (event) => guard(event, event.target as Element), { capture: true })
+  document.addEventListener(
+    'click',
+    (event) =>
+      guard(event, (event.target as Element).closest('.v-expansion-panel-title')?.closest('.v-expansion-panels')),
+    { capture: true },
+  )
 }

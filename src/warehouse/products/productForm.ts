@@ -1,4 +1,5 @@
 import type { useForm } from '@/core/form'
+import { readNumber, withoutThousands } from '@/shell/fields/numbers'
 import type { Product, ProductBody } from '@/store/products'
 
 export type ProductFields = ReturnType<typeof useForm<ProductBody>>
@@ -29,9 +30,14 @@ export const formOf = (product: Product): ProductBody => ({
   sync_dotypos: Number(product.sync_dotypos),
 })
 
+/** As it was typed, but for thousands: they would mean something else in another language. */
+export const quantityOf = ({ quantity }: Pick<ProductBody, 'quantity'>) =>
+  typeof quantity === 'string' && readNumber(quantity) !== undefined ? withoutThousands(quantity) : quantity
+
 /** What the service gets. A field that was emptied holds null. */
 export const bodyOf = (form: ProductBody): ProductBody => ({
   ...form,
   price: form.price ?? '',
+  quantity: quantityOf(form),
   not_sellable_separately: form.type === 'ingredient' ? form.not_sellable_separately : '',
 })

@@ -79,20 +79,21 @@ it('shows the price type that is stored, also after another one was refused', as
   }
 })
 
-it('takes a product out when its count is cleared, and marks one that is refused', async () => {
+it('takes a product out when its count is cleared, and marks one that is refused or no count', async () => {
   vi.useFakeTimers()
   const { row, type, counts } = await open({
-    [COUNT]: ({ body }) => ({ status: (body as { final_state: string }).final_state === 'many' ? 422 : 200 }),
+    [COUNT]: ({ body }) => ({ status: (body as { final_state: string }).final_state === '7000' ? 422 : 200 }),
   })
-  for (const text of ['0', '', 'many']) {
+  for (const text of ['0', '', '7,000', 'many', '1e3', '-5']) {
     await type('Bar', text)
     await vi.advanceTimersByTimeAsync(500)
     await flushPromises()
     const isIncluded = row('Bar').text().includes('To be determined')
-    expect([isIncluded, row('Bar').find('button').exists()]).toEqual([text === '0', text === 'many'])
+    expect([isIncluded, row('Bar').find('button').exists()]).toEqual([text === '0', text.length > 1])
   }
-  expect(counts()).toEqual(['0', '', 'many'].map((final_state) => ({ product_id: 1, final_state })))
-  expect(storage.getLocal('stocktaking-7')).toEqual({ 1: 'many' })
+  expect(counts()).toEqual(['0', '', '7000'].map((final_state) => ({ product_id: 1, final_state })))
+  expect(row('Bar').get('button').attributes('aria-label')).toBe('Allowed range: 0 – …')
+  expect(storage.getLocal('stocktaking-7')).toEqual({ 1: '-5' })
 })
 
 it('starts from what has no category, or from everything', async () => {

@@ -2,6 +2,7 @@ import { until } from '@vueuse/core'
 import { getCurrentScope, shallowReactive } from 'vue'
 import { useAutosave } from '@/core/autosave'
 import { storage } from '@/core/storage'
+import { faultOf } from './counting'
 
 interface Options {
   /** The sheet's own key on the device. */
@@ -32,7 +33,12 @@ export function useCounts({ key, stored, save }: Options) {
     const field =
       fields.get(productId) ??
       scope.run(() =>
-        useAutosave({ source: () => stored(productId), save: (text) => send(productId, text), insists: true }),
+        useAutosave({
+          source: () => stored(productId),
+          save: (text) => send(productId, text),
+          insists: true,
+          accepts: (text) => !faultOf(text),
+        }),
       )!
     fields.set(productId, field)
     return field

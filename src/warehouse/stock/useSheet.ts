@@ -5,6 +5,7 @@ import { isRefusal } from '@/core/http'
 import { useLoad } from '@/core/load'
 import { useWorksOn } from '@/core/outage'
 import { t } from '@/core/texts'
+import { withoutThousands } from '@/shell/fields/numbers'
 import { useStocktaking, type PurchasePriceType } from '@/store/stocktaking'
 import { useCounts } from './useCounts'
 
@@ -36,7 +37,7 @@ export function useSheet(id: string) {
     key: `stocktaking-${id}`,
     stored: (productId) => counted.value.get(productId) ?? '',
     async save(productId, text) {
-      await store.upsertProduct([id, productId, text.replace(/\s/g, '')]).catch((error) => {
+      await store.upsertProduct([id, productId, withoutThousands(text)]).catch((error) => {
         if (isRefusal(error)) sheet.load() // somebody else may have finished it
         throw error
       })
