@@ -1,8 +1,20 @@
 import { ref } from 'vue'
 import { tellFailure } from './failures'
 
+/** The second click of a double click is being handled. */
+let isSecondClick = false
+window.addEventListener(
+  'click',
+  ({ detail }) => {
+    isSecondClick = detail > 1
+    setTimeout(() => (isSecondClick = false))
+  },
+  { capture: true },
+)
+
 /**
- * A press counts once: while the request runs, `running` rests the button and further presses do nothing.
+ * A press counts once: while the request runs, `running` rests the button and further presses do nothing, nor does the
+ * second click of a double click, however fast the request was.
  * `run` resolves with whether it went well; a failure is told unless `onFailure` does something else.
  */
 export function useAction<Inputs extends unknown[]>(
@@ -16,7 +28,7 @@ export function useAction<Inputs extends unknown[]>(
       return running.value
     },
     async run(...inputs: Inputs): Promise<boolean> {
-      if (running.value) return false
+      if (running.value || isSecondClick) return false
       running.value = true
       try {
         await act(...inputs)

@@ -10,6 +10,7 @@ it.each([
   const button = mount(ActionButton, {
     props: { icon: 'mdi-plus', text: 'More', onPress, ...props },
     global: { stubs: { RouterLink: true } },
+    attachTo: document.body,
   }).get('button')
   for (const detail of [1, 2]) {
     await button.trigger('click', { detail })

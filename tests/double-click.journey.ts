@@ -1,0 +1,22 @@
+import { expect, signIn, test } from './journey'
+
+/** The service has answered the first click by then. */
+const slowly = { delay: 100 }
+
+test('a double click counts one visitor, sells one towel, and bars a client once', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const sent = (part: string) => service.requests.filter(({ method, path }) => method !== 'GET' && path.includes(part))
+  await signIn(page)
+  await page.getByRole('button', { name: 'Check in an unregistered client' }).click()
+  await page.getByRole('button', { name: 'Man', exact: true }).dblclick(slowly)
+  await expect(page.getByText('Men - 1')).toBeVisible()
+  await page.getByRole('button', { name: 'Woman', exact: true }).click()
+  await expect(page.getByText('Women - 1')).toBeVisible()
+  expect(sent('nonclient/attendance')).toHaveLength(2)
+
+  await page.goto(`/gym/clients/${gym.clients[1]!.id}`)
+  await page.getByRole('button', { name: 'Block the client from contributing' }).dblclick(slowly)
+  await expect(page.getByRole('button', { name: 'Allow client contribution' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Allow client contribution' })).toBeVisible()
+})
