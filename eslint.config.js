@@ -1,12 +1,13 @@
+import { readdirSync } from 'node:fs'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
 
 /** Imports point one way: areas, then the shell, then the ground. What an area brings stands in its area.ts. */
-const areas = [
-  ...['account', 'clients', 'tickets', 'checkin', 'pos', 'events', 'reservations', 'access', 'warehouse', 'stats'],
-  ...['gym-administration', 'integrations', 'communication', 'backoffice'],
-]
+const ground = ['core', 'store', 'locales', 'shell', 'layouts']
+const areas = readdirSync(`${import.meta.dirname}/src`, { withFileTypes: true })
+  .filter((entry) => entry.isDirectory() && !ground.includes(entry.name))
+  .map(({ name }) => name)
 const without = (folders, message) => ({
   'no-restricted-imports': [
     'error',

@@ -1,13 +1,28 @@
 import type { Area } from '@/areas'
 
+declare module '@/core/bus' {
+  interface Events {
+    showLockerChangeMenu: [
+      clientId: number,
+      clientName: string,
+      lockerGroupId: number,
+      gender: 'man' | 'woman',
+      lockerNumber: number,
+      activator: string,
+    ]
+    reloadLockers: void
+    createNewDoorAccessLock: void
+  }
+}
+
 export default {
   pages: {
     '/gym/locker-groups/history': () => import('./lockers/LockersHistoryPage.vue'),
   },
-  dialogs: {
-    LockerChangeMenu: () => import('./lockers/LockerChangeMenu.vue'),
-    UpBalanseaBackgroundWrapper: () => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue'),
-  },
+  dialogs: [
+    [() => import('./lockers/LockerChangeMenu.vue'), 'showLockerChangeMenu'],
+    [() => import('./benefit-cards/UpBalanseaBackgroundWrapper.vue')],
+  ],
   quickMenus: {
     doors: () => import('./DoorsMenu.vue'),
     lockers: () => import('./lockers/LockersMenu.vue'),

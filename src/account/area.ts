@@ -1,13 +1,21 @@
 import type { Area } from '@/areas'
 
+declare module '@/core/bus' {
+  interface Events {
+    showSwitchAccountDialog: void
+    showChangeStaffAccountDialog: void
+    setBiometricAuth: void
+  }
+}
+
 export default {
   pages: {
     '/login': () => import('./LoginPage.vue'),
     '/logout': () => import('./LogoutPage.vue'),
     '/profile': () => import('./ProfilePage.vue'),
   },
-  dialogs: {
-    AccountSwitchDialog: () => import('./AccountSwitchDialog.vue'),
-    StaffAccountChangeDialog: () => import('./StaffAccountChangeDialog.vue'),
-  },
+  dialogs: [
+    [() => import('./AccountSwitchDialog.vue'), 'showSwitchAccountDialog'],
+    [() => import('./StaffAccountChangeDialog.vue'), 'showChangeStaffAccountDialog'],
+  ],
 } satisfies Area

@@ -1,21 +1,47 @@
 import type { Area } from '@/areas'
 
+declare module '@/core/bus' {
+  interface Events {
+    manualBeepClient: [clientId: number, clientName: string, inout: 'in' | 'out']
+    showTicketSelect: [beepId: number, clientId: number, clientName: string]
+    showModuleSelect: [beepId: number, clientId: number, clientName: string, kind: 'sauna' | 'solarium']
+    showBeepDialog: number
+    showEntrySpecialCardBottomSelect: [specialCardId: number]
+    showCheckInDialog: void
+    startNfcScanSession: void
+    /** By the desk's scanner, and nothing else awaits it. */
+    cardScanned: string
+    fireConfetti: void
+    /** Empties every timeline. */
+    'livepip:clear': void
+    'beeprequests:clear': void
+    /** The check-ins of the dashboard. */
+    getDashboardInfo: void
+    /** Who is in the gym now. */
+    getInGymClients: void
+    reloadOfflineBackups: void
+    /** What was written down in an outage has changed. */
+    refreshOfflineActions: void
+    refreshOfflineNote: void
+  }
+}
+
 export default {
   pages: {
     '/': () => import('./dashboard/DashboardPage.vue'),
     '/standalone-check-in': () => import('./kiosk/KioskPage.vue'),
     '/offline-backup': () => import('./offline/OfflineBackupPage.vue'),
   },
-  dialogs: {
-    ManualBeepDialog: () => import('./dialogs/ManualBeepDialog.vue'),
-    TicketSelectDialog: () => import('./dialogs/TicketSelectDialog.vue'),
-    SaunaSolariumSelectDialog: () => import('./dialogs/SaunaSolariumSelectDialog.vue'),
-    ShowBeepDialog: () => import('./dialogs/ShowBeepDialog.vue'),
-    EntrySpecialCardBottomSelect: () => import('./entry-card/EntrySpecialCardBottomSelect.vue'),
-    PresentationCheckInWrapper: () => import('./kiosk/CheckInDialog.vue'),
-    DeskScanner: () => import('./DeskScanner.vue'),
-    NfcCardScanner: () => import('./NfcCardScanner.vue'),
-  },
+  dialogs: [
+    [() => import('./dialogs/ManualBeepDialog.vue'), 'manualBeepClient'],
+    [() => import('./dialogs/TicketSelectDialog.vue'), 'showTicketSelect'],
+    [() => import('./dialogs/SaunaSolariumSelectDialog.vue'), 'showModuleSelect'],
+    [() => import('./dialogs/ShowBeepDialog.vue'), 'showBeepDialog'],
+    [() => import('./entry-card/EntrySpecialCardBottomSelect.vue'), 'showEntrySpecialCardBottomSelect'],
+    [() => import('./kiosk/CheckInDialog.vue'), 'showCheckInDialog'],
+    [() => import('./DeskScanner.vue'), 'cardScanned'],
+    [() => import('./NfcCardScanner.vue'), 'startNfcScanSession'],
+  ],
   quickMenus: {
     inGym: () => import('./in-gym/InGymClientsMenu.vue'),
     visitor: () => import('./visitors/VisitorMenu.vue'),

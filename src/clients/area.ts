@@ -1,11 +1,20 @@
 import type { Area } from '@/areas'
 
+declare module '@/core/bus' {
+  interface Events {
+    registerUpdateClient: [client: { id: number } | null, cardUuid: string | null]
+    reloadClient: void
+    getClientActivities: void
+    getClientArrears: void
+    getClientDiscounts: void
+    getClientNotes: void
+  }
+}
+
 export default {
   pages: {
     '/gym/clients': () => import('./list/ClientsPage.vue'),
     '/gym/clients/:id': () => import('./page/ClientPage.vue'),
   },
-  dialogs: {
-    ClientDialog: () => import('./registration/ClientDialog.vue'),
-  },
+  dialogs: [[() => import('./registration/ClientDialog.vue'), 'registerUpdateClient']],
 } satisfies Area

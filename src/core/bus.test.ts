@@ -1,6 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { bus, useBus } from './bus'
+import { awaitDialog, bus, useBus } from './bus'
+
+awaitDialog(['showBeepDialog', 'reorderItems'])
 
 it('opens a dialog that was asked for before it was there, once', () => {
   const opened = vi.fn()

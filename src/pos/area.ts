@@ -1,4 +1,33 @@
 import type { Area } from '@/areas'
+import type { WordlinePayment } from '@/store/orders'
+import type { PrintedReceipt } from '@/store/receipts'
+
+declare module '@/core/bus' {
+  interface Events {
+    showGlobalProducts: [
+      type: string | null,
+      clientId?: number | null,
+      clientName?: string | null,
+      connectType?: string,
+      connectId?: number | null,
+      defaultProducts?: object[],
+    ]
+    prepareReceiptPrint: [receipt: PrintedReceipt, type: 'order' | 'sale']
+    prepareWordlineReceiptPrint: Pick<WordlinePayment, 'id' | 'created_at' | 'print_data'>
+    showCashRegisterDrawerConnect: void
+    openConnectedCashDrawer: void
+    showDotypayPaymentStatus: [amount: number, paymentId: number]
+    hideDotypayPaymentStatus: [amount: number, paymentId: number, resultCode: number]
+    showWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
+    hideWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
+    showDotyposPrintApprovalStatus: [paymentId: number, amount: number]
+    reloadOpenReceipts: void
+    /** The records of sales. */
+    reloadOrdersSales: void
+    /** The latest payments on card terminals. */
+    reloadLatestPayments: void
+  }
+}
 
 export default {
   pages: {
@@ -9,16 +38,15 @@ export default {
     '/print/qr-code': () => import('./receipts/QrCodePage.vue'),
     '/print/wordline': () => import('./receipts/TerminalPrintPage.vue'),
   },
-  dialogs: {
-    GlobalProductsDialog: () => import('./sale-dialog/GlobalProductsDialog.vue'),
-    DotypayPaymentStatus: () => import('./terminals/DotypayPaymentStatus.vue'),
-    DotyposDotypayPaymentFinishedPrintApproval: () =>
-      import('./terminals/DotyposDotypayPaymentFinishedPrintApproval.vue'),
-    WordlinePaymentStatus: () => import('./terminals/WordlinePaymentStatus.vue'),
-    WordlinePrintDialog: () => import('./terminals/WordlinePrintDialog.vue'),
-    ReceiptPrintDialog: () => import('./receipts/ReceiptPrintDialog.vue'),
-    SerialApiWrapper: () => import('./cash-drawer/SerialApiWrapper.vue'),
-  },
+  dialogs: [
+    [() => import('./sale-dialog/GlobalProductsDialog.vue'), 'showGlobalProducts'],
+    [() => import('./terminals/DotypayPaymentStatus.vue'), 'showDotypayPaymentStatus', 'hideDotypayPaymentStatus'],
+    [() => import('./terminals/DotyposDotypayPaymentFinishedPrintApproval.vue'), 'showDotyposPrintApprovalStatus'],
+    [() => import('./terminals/WordlinePaymentStatus.vue'), 'showWordlinePaymentStatus', 'hideWordlinePaymentStatus'],
+    [() => import('./terminals/WordlinePrintDialog.vue'), 'prepareWordlineReceiptPrint'],
+    [() => import('./receipts/ReceiptPrintDialog.vue'), 'prepareReceiptPrint'],
+    [() => import('./cash-drawer/SerialApiWrapper.vue'), 'showCashRegisterDrawerConnect'],
+  ],
   places: {
     'footer:card-terminal': () => import('./terminals/DotypayNavigationStatus.vue'),
     'client:sale': () => import('./sale-dialog/ClientGlobalProductsButton.vue'),

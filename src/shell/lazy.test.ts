@@ -52,7 +52,7 @@ it('opens a dialog whose script was missing at the next press', async () => {
   const opened = vi.fn()
   const { network, load } = script({ setup: () => useBus('registerUpdateClient', opened), render: () => null })
   const told = heard()
-  mount(lazyDialog(load))
+  mount(lazyDialog(load, 'registerUpdateClient'))
   await flushPromises()
   expect(told).not.toHaveBeenCalled()
 

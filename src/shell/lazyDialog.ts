@@ -1,13 +1,15 @@
 import { defineComponent, h, watch, type Component } from 'vue'
-import { missedDialogs } from '@/core/bus'
+import { awaitDialog, early, type Events } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useScript, type Load } from './lazy'
 
 /**
  * A dialog whose script comes behind the screen that opens it. When it can't be fetched, whoever wants the dialog hears
- * of it, and the next press fetches it again.
+ * of it, and the next press fetches it again. One that opens by events names them: it hears of those, too, that came
+ * before it.
  */
-export function lazyDialog<Content extends Component>(load: Load<Content>): Content {
+export function lazyDialog<Content extends Component>(load: Load<Content>, ...events: (keyof Events)[]): Content {
+  awaitDialog(events)
   return defineComponent({
     inheritAttrs: false,
     setup(_, { attrs, slots }) {
@@ -23,7 +25,10 @@ export function lazyDialog<Content extends Component>(load: Load<Content>): Cont
           ;(attrs['onUpdate:modelValue'] as ((isOpen: boolean) => void) | undefined)?.(false)
         }
       }
-      watch(missedDialogs, fetchNow)
+      watch(
+        () => events.map((event) => early.get(event)),
+        (asked) => asked.some(Boolean) && fetchNow(),
+      )
       watch(
         () => attrs.modelValue,
         (isOpen) => isOpen && fetchNow(),

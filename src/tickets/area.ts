@@ -1,5 +1,11 @@
 import type { Area } from '@/areas'
 
+declare module '@/core/bus' {
+  interface Events {
+    reloadMembershipPayments: void
+  }
+}
+
 export default {
   pages: {
     '/gym/clients/:id/membership-payments': () => import('./MembershipPaymentsPage.vue'),

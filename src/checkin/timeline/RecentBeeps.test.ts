@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { dialogs } from '@/areas'
 import { bus, type SocketNotification } from '@/core/bus'
 import '@/pos/sale-dialog/CloseReceiptDialog.vue' // on a busy machine it would come too late for its test
 import { useRoot } from '@/store'
@@ -104,7 +103,6 @@ it('opens what a check-in waits for, but nothing for the membership of another g
 })
 
 it('changes the locker of who is inside, at the button that was pressed', async () => {
-  dialogs.LockerChangeMenu ??= {}
   const asked = vi.fn()
   bus.on('showLockerChangeMenu', asked)
   const locker = { locker_number: 24, locker_group: 3, locker_group_name: 'Women' }

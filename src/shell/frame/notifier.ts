@@ -1,5 +1,17 @@
-import { bus, useBus, type MessageLists, type Snack } from '@/core/bus'
+import { bus, useBus, type MessageLists } from '@/core/bus'
 import { t, type TextKey } from '@/core/texts'
+
+/** One message of the snackbar. */
+export interface Snack {
+  color: string
+  icon: string
+  text: string
+  errors?: MessageLists
+  vertical?: boolean
+  persistent?: boolean
+  /** A newer message takes the place of those that weigh no more, and stands below the others. */
+  weight: number
+}
 
 /** What a message weighs: none takes the place of a weightier one. */
 const NEWS = 0

@@ -1,6 +1,6 @@
 import { flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { dialogs } from '@/areas'
+import { openings } from '@/areas'
 import { bus } from '@/core/bus'
 import { fakeService, type Reply } from '@/../tests/fakeService'
 import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
@@ -12,9 +12,9 @@ const people = (...ids: number[]) => ({
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') })
-  dialogs.MessageDialog = () => null
+  openings.add('prepareForMessageSend')
 })
-afterEach(() => void delete dialogs.MessageDialog)
+afterEach(() => void openings.delete('prepareForMessageSend'))
 
 async function open(answer: () => Reply | Promise<Reply>) {
   const sent = fakeService({ [SEARCH]: answer })
