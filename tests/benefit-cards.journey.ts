@@ -81,3 +81,24 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   await confirm.click()
   await expect(visits()).toHaveCount(1)
 })
+
+test('the next visitor with an UP Balansea card is taken without a click, and waits while one is decided', async ({
+  page,
+}) => {
+  const dialog = page.getByRole('dialog')
+  const approve = dialog.getByRole('button', { name: 'Confirm' })
+  await signIn(page, 'manager')
+  await page.getByRole('button', { name: 'Up Balansea' }).click()
+  await expect(page.getByText('Waiting for code to load')).toBeVisible()
+  await scan(page, 'UPB-771')
+  await expect(approve).toBeVisible()
+  await scan(page, 'UPB-772')
+  await expect(page.locator('.v-snackbar__content')).toContainText('is not assigned to a client')
+  await approve.click()
+  await expect(dialog.getByText('Entry was recorded only in UP Balansea')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Close' }).last().click()
+  await expect(dialog).toHaveCount(0)
+  await scan(page, 'UPB-772')
+  await approve.click()
+  await expect(dialog.getByText('Entry was recorded only in UP Balansea')).toBeVisible()
+})

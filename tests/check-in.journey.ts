@@ -66,3 +66,27 @@ test('after a check-in by hand the next card is read at once, and a search for i
   await expect(found).toHaveCount(1)
   expect(isInGym(third!)).toBe(false)
 })
+
+test('a check-in by hand never checks out whoever has come in since the page was opened', async ({
+  page,
+  request,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const dialog = page.getByRole('dialog')
+  const record = dialog.getByRole('button', { name: 'Register manual check-in/out' })
+  await signIn(page, 'manager')
+  await page.goto(`/gym/clients/${client.id}`)
+  const open = page.getByRole('button', { name: 'Manual check - Check-in' }).first()
+  await open.waitFor()
+  await request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
+  await open.click()
+  await expect(dialog).toContainText('(Check-in)')
+  await record.click()
+  await expect(page.locator('.v-snackbar__content')).toContainText('in the gym already')
+  await expect(dialog).toContainText('(Check-out)')
+  expect(isInGym(client)).toBe(true)
+  await record.click()
+  await expect.poll(() => isInGym(client)).toBe(false)
+})

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { holds } from '../service/visits'
 import { expect, gymName, signIn, test } from './journey'
+import { scan } from './scan'
 
 const note = (page: Page) => page.getByLabel('Note', { exact: true })
 const changes = (page: Page) => page.locator('.v-card', { hasText: 'Offline changes made' })
@@ -119,4 +121,25 @@ test('what was written down in one gym is not shown in another, and waits there'
   await switchTo('Iron Yard Košice')
   await expect(changes(page).getByRole('listitem')).toContainText(member!.user.name)
   await expect(note(page)).toHaveValue('The till is open')
+})
+
+test('in an outage a scan finds its member, each one anew', async ({ page, context, service }) => {
+  const [first, second, third] = service.gyms[0]!.clients.filter((one) => one.card_number && one.tickets.some(holds))
+  await signIn(page, 'manager')
+  await openCopy(page)
+  await context.setOffline(true)
+  await expect(clients(page).first().getByLabel('Record offline attendance')).toBeVisible()
+  const expectFound = async ({ card_number, user }: typeof first & object) => {
+    await scan(page, card_number!)
+    await expect(clients(page)).toHaveCount(1)
+    await expect(clients(page)).toContainText(user.name)
+  }
+  await expectFound(first!)
+  await search(page).click()
+  await expectFound(second!)
+  await clients(page).getByLabel('Record offline attendance').click()
+  await note(page).last().fill('Guest of Eva')
+  await scan(page, third!.card_number!)
+  await expect(page.locator('.v-snackbar__content')).toContainText('Finish what is open first')
+  await expect(note(page).last()).toHaveValue('Guest of Eva')
 })

@@ -1,4 +1,5 @@
 import { expect, signIn, test } from './journey'
+import { scan } from './scan'
 
 test.use({ timezoneId: 'Europe/Bratislava' })
 
@@ -114,4 +115,28 @@ test('a course keeps its hour when the clocks change, and each of its days has a
     await sheet.getByRole('button', { name: 'Close' }).click()
     await expect(sheet).toBeHidden()
   }
+})
+
+test('a card that is scanned in a sign-in means its holder, also over somebody who was chosen', async ({
+  page,
+  service,
+}) => {
+  const [first, second] = service.gyms[0]!.clients.filter(({ card_number }) => card_number).slice(20)
+  await signIn(page)
+  await page.goto('/gym/events')
+  await page
+    .getByRole('button', { name: /Spinning/ })
+    .last()
+    .click()
+  await page.getByRole('button', { name: 'Sign in participant' }).click()
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Sign in to Spinning' })
+  const search = dialog.getByRole('combobox', { name: 'Start typing' })
+  await expect(search).toBeFocused()
+  await scan(page, first!.card_number!)
+  await expect(search).toHaveValue(first!.user.name)
+  await scan(page, second!.card_number!)
+  await expect(search).toHaveValue(second!.user.name)
+  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().includes('participants'))
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  expect(JSON.stringify((await sent).postDataJSON())).toContain(String(second!.id))
 })

@@ -1,0 +1,14 @@
+import { Refusal } from '@/core/failures'
+import { t } from '@/core/texts'
+import { useClients, type FoundClient } from '@/store/clients'
+
+/** The client whose card a code is, as a search among those who can be chosen has them. It fails when there is none. */
+export async function findByCard<Client extends FoundClient>(
+  code: string,
+  search: (name: string) => Promise<Client[]>,
+): Promise<Client> {
+  const { client: holder } = (await useClients().checkClientExistenceForUuid([code])).data
+  const found = (await search(holder.user.name)).find(({ id }) => Number(id) === Number(holder.id))
+  if (!found) throw new Refusal(`${holder.user.name}: ${t('client_cannot_be_chosen_here')}`)
+  return found
+}
