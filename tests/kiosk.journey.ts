@@ -1,5 +1,6 @@
 import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
+import { scan } from './scan'
 
 test('a member checks in at the kiosk, which only the right password leaves', async ({ page, context, service }) => {
   const gym = service.gyms[0]!
@@ -31,4 +32,26 @@ test('a member checks in at the kiosk, which only the right password leaves', as
   await expect(page).toHaveURL('/standalone-check-in')
   await leave('demo-kavoro')
   await expect(page).toHaveURL('/')
+})
+
+test('the kiosk of a low screen shows the reward that somebody has earned, and counts nobody without an answer', async ({
+  page,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds) && one.card_number)!
+  gym.settings.rewards = 1
+  const [visit] = gym.clients.flatMap(({ beeps }) => beeps).filter(({ inout }) => inout === 'in')
+  client.beeps = Array.from({ length: 9 }, () => [{ ...visit!, inout: 'out' as const }, visit!]).flat()
+  const recover = service.fail('clients/filter/ingym', 503)
+
+  await page.setViewportSize({ width: 1366, height: 768 })
+  await signIn(page)
+  await page.goto('/standalone-check-in')
+  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await expect(page.getByText('Currently training at')).toHaveText('Currently training at Iron Yard Košice')
+  recover()
+  await scan(page, client.card_number!)
+  await expect(page.getByText('10 visits: a free espresso')).toBeInViewport({ ratio: 1 })
+  await expect(page.getByText('Currently training at')).toHaveText(/Košice: \d+$/)
 })
