@@ -2,6 +2,7 @@ import type { RouteLocationNormalized } from 'vue-router'
 import { usePermissions, type OwnerRestriction, type StaffRight } from './permissions'
 import { useSession } from './session'
 import { storage } from './storage'
+import { isExpired } from './token'
 
 const KIOSK = '/standalone-check-in'
 
@@ -21,7 +22,7 @@ export const guards = {
   auth({ path }: RouteLocationNormalized) {
     const session = useSession()
     const isSignIn = path.replace(/\/+$/, '') === '/login'
-    if (session.loggedIn && session.isExpired()) session.reset()
+    if (session.loggedIn && isExpired(session.strategy)) session.reset()
     if (session.loggedIn) return isSignIn ? '/' : undefined
     return isSignIn ? undefined : '/login'
   },

@@ -5,7 +5,7 @@ import { useRoot } from '@/store'
 import { useUsers } from '@/store/users'
 import { backup } from './database'
 import { http } from './http'
-import { expiryOf, useSession } from './session'
+import { useSession } from './session'
 import { cookies, storage } from './storage'
 
 const anna = { id: 1, name: 'Anna', account: { type: 'manager', gym: { name: 'Iron Yard' } } }
@@ -275,9 +275,4 @@ it('sends the token with every request until it expires', async () => {
   const late = service()
   await expect(session.fetchUser()).rejects.toThrow('expired')
   expect([late, session.loggedIn]).toEqual([[], false])
-})
-
-it('takes the end of a token from the token itself', () => {
-  const token = `x.${btoa(JSON.stringify({ exp: 1000 }))}.x`
-  expect([expiryOf(token, 5), expiryOf('plain', 5)]).toEqual([1_000_000, 604_800_005])
 })

@@ -13,30 +13,17 @@ import {
   type Credentials,
   type Strategy,
 } from './sessionCalls'
-import { cookies, storage } from './storage'
+import { storage } from './storage'
 import { forgetCopy, readCopy, storeCopy } from './userCopy'
 import { alone, beingChanged, isKnown, nameOf, noteWhoIsIn, onOtherTab, whoIsIn } from './tabs'
+import { forgetToken, holdsToken, isExpired, keepToken, tokenOf } from './token'
 import { isSame } from './utilities'
 
-const CSRF_COOKIE = 'XSRF-TOKEN'
-const TOKEN_LIFETIME = 604_800_000
 /** While nothing else can be done: at the start, and when leaving. */
 const SHORT_PATIENCE = 6_000
 
 /** How many changes the service has taken from this tab. */
 let saves = 0
-
-/** A token that says itself when it ends does so; any other lasts a week. */
-export function expiryOf(token: string, now = Date.now()): number {
-  try {
-    const claims = token.split('.')[1]!.replaceAll('-', '+').replaceAll('_', '/')
-    const { exp } = JSON.parse(atob(claims))
-    if (typeof exp === 'number') return exp * 1000
-  } catch {
-    // not a JSON Web Token
-  }
-  return now + TOKEN_LIFETIME
-}
 
 /** Whether a question for the user failed since nobody is signed in. A service that has no time says nothing about that. */
 export const endsSession = (error: unknown) => [undefined, 401, 403].includes(statusOf(error))
@@ -54,19 +41,7 @@ export const useSession = defineStore('auth', () => {
   /** The user was just fetched, and no layout has taken note yet. */
   let fresh = false
 
-  const tokenKey = (name = strategy.value) => `_token.${name}`
-  const expiryKey = (name = strategy.value) => `_token_expiration.${name}`
-  const token = () => storage.get<string | boolean>(tokenKey()) || undefined
-  const isExpired = () => {
-    const expiry = strategy.value === 'kavoroLocal' && storage.get<number | false>(expiryKey())
-    return Boolean(expiry) && Date.now() >= Number(expiry)
-  }
-
-  /** Whether the device still holds what the active strategy signs in with. */
-  function check() {
-    if (!token()) return false
-    return strategy.value === 'kavoroLocal' ? !isExpired() : cookies.get(CSRF_COOKIE) !== undefined
-  }
+  const check = () => holdsToken(strategy.value)
 
   /**
    * The gym that everybody reads follows the signed-in account; nobody's sign-out empties it. What says the same is no
@@ -89,9 +64,7 @@ export const useSession = defineStore('auth', () => {
 
   /** `next` tells the other tabs what comes instead of the person. */
   function reset(next?: string) {
-    if (strategy.value === 'cookieSession') cookies.remove(CSRF_COOKIE)
-    storage.set(tokenKey(), false)
-    storage.set(expiryKey(), false)
+    forgetToken(strategy.value)
     forgetCopy()
     fresh = false
     setUser(false)
@@ -154,7 +127,7 @@ export const useSession = defineStore('auth', () => {
     strategy.value = stored === 'kavoroLocal' ? stored : 'cookieSession'
     storage.set('strategy', strategy.value)
 
-    if (isExpired()) reset()
+    if (isExpired(strategy.value)) reset()
     if (!check()) return
     await fetchUser(SHORT_PATIENCE).catch((error) => {
       if (endsSession(error)) reset()
@@ -186,12 +159,7 @@ export const useSession = defineStore('auth', () => {
       if (name === 'cookieSession') await requestCsrfCookie()
       const { data } = await requestSignIn(name, credentials)
       isLeftBehind = true
-      if (name === 'cookieSession') storage.set(tokenKey(), true)
-      else if (!data?.token) throw new Error('The service gave no token')
-      else {
-        storage.set(tokenKey(), `Bearer ${data.token.replace(/^Bearer /, '')}`)
-        storage.set(expiryKey(), expiryOf(data.token))
-      }
+      keepToken(name, data?.token)
 
       const answer = await requestUser(name)
       if (!check()) throw new Error('The browser kept no session')
@@ -237,11 +205,11 @@ export const useSession = defineStore('auth', () => {
   /** The token goes with every request; an expired one ends the session instead. */
   function addToken(request: InternalAxiosRequestConfig) {
     if (strategy.value !== 'kavoroLocal') return request
-    if (isExpired()) {
+    if (isExpired(strategy.value)) {
       reset()
       throw new Error('The sign-in has expired')
     }
-    const stored = token()
+    const stored = tokenOf(strategy.value)
     if (stored && !request.headers.has('Authorization')) request.headers.set('Authorization', stored)
     return request
   }
@@ -262,8 +230,6 @@ export const useSession = defineStore('auth', () => {
     strategy: computed(() => strategy.value),
     busy: computed(() => busy.value),
     signingOut: computed(() => signingOut.value),
-    token,
-    isExpired,
     check,
     setUser,
     reset,
