@@ -31,5 +31,5 @@ export const inGymByCard = (gym: Gym) =>
     return way ? [{ created_at: way.created_at, special_card: { name: card.name } }] : []
   })
 
-/** Their lockers. */
+/** The lockers of those who are in the gym with its own cards. */
 export const lockersByCard = (gym: Gym) => specialCards(gym).map((card) => currentEntry(gym, card)?.locker)

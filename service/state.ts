@@ -15,5 +15,5 @@ function keepFor<Owner extends object, State>(create: (owner: Owner) => State): 
  */
 export const perGym = <State>(create: (gym: Gym) => State) => keepFor(create)
 
-/** The same for what belongs to no gym, such as the operators' own lists. */
+/** State that is kept once for the whole service, such as the operators' own lists. */
 export const perService = <State>(create: (service: Service) => State) => keepFor(create)

@@ -150,7 +150,7 @@ export function startDotypay(service: Service, gym: Gym, payment: TerminalPaymen
 export const cancelDotypay = (service: Service, gym: Gym, payment: TerminalPayment) =>
   finishDotypay(service, gym, payment, CANCELLED)
 
-/** The same on a Wordline terminal. */
+/** Starts a payment on a Wordline terminal. */
 export function startWordline(service: Service, gym: Gym, payment: WordlinePayment) {
   const push = (show: boolean) =>
     service.pushToGym(gym.id, 'WordlineTerminalStatusNotification', {

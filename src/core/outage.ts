@@ -6,7 +6,7 @@ import { t } from './texts'
 /** Whether the service can't be reached, by its own fault or the network's. */
 export const isServiceDown = () => useBackup().serverStatus > 500 || !isOnline.value
 
-/** Which of the two it is. */
+/** Tells whether the service fails or the network. */
 export const outageText = () =>
   t(isOnline.value ? 'we_are_currently_having_problems_with_our_servers' : 'your_internet_connection_is_unavailable')
 

@@ -6,7 +6,7 @@ const REACTION = 350
 
 const isRow = (node: Node | null) => node instanceof HTMLLIElement || node instanceof HTMLTableRowElement
 
-/** Those that a list goes on with move none of the others, nor does a copy that it tries its transition on. */
+/** Whether rows stand elsewhere now. New ones at the end move none, nor does a copy on which a list tries its transition. */
 function movesOthers(changes: MutationRecord[]) {
   const added = new Set(changes.flatMap(({ addedNodes }) => [...addedNodes]))
   const stoodThere = (node: Node | null) => isRow(node) && !added.has(node!)

@@ -54,12 +54,12 @@ export interface StripeCharge {
 /** A payment whose amounts are in the gym's currency. */
 export interface ComgatePayment {
   id: number
-  /** Of a payment that a recurring one made by itself. */
+  /** The recurring payment that has made this one by itself. */
   comgate_payment_id: number | null
   customer_name: string
   customer_email: string | null
   created_at: string
-  /** It goes on by itself. */
+  /** The payment goes on by itself. */
   recurring: boolean | number
   /** "PAID"; anything else has failed. */
   comgate_status: string

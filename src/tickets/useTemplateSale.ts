@@ -29,7 +29,7 @@ interface Options {
   templates: () => TicketTemplate[] | undefined
   /** What the client pays less for a template, in percent. */
   discountOf: (templateId: number) => number
-  /** Both as they are now. */
+  /** The templates and the client's discounts, to be loaded anew right before the sale. */
   reload: Parameters<typeof checkPrice>[1]
 }
 

@@ -9,7 +9,7 @@ export interface Window {
 
 const minuteOf = (moment: string) => minutesOf(moment.slice(11, 16))
 
-/** Of the stored dates only the time counts. What ends at midnight ends with the day. */
+/** The parts of a day from stored dates, of which only the time counts. What ends at midnight ends with the day. */
 export const windowsOf = (times: { time_from: string; time_to: string }[]): Window[] =>
   times
     .map(({ time_from, time_to }) => ({ from: minuteOf(time_from), to: minuteOf(time_to) || DAY }))

@@ -65,7 +65,7 @@ function createPlan() {
     shownTemplates: computed(() =>
       view.showsOwnTemplates.value && activeCalendar.value ? templatesOf(activeCalendar.value) : allTemplates.value,
     ),
-    /** Of the classes that a calendar holds by its templates. A new one has none. */
+    /** How many people the largest class of a calendar takes, by its templates. A new calendar has none. */
     largestCapacityOf(calendar: EventCalendar | null) {
       const capacities = calendar ? templatesOf(calendar).map(({ capacity }) => Number(capacity)) : []
       return capacities.length ? Math.max(...capacities) : null

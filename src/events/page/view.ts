@@ -23,7 +23,7 @@ export function daysOf(view: CalendarViewType, day: string): string[] {
   return Array.from({ length: dayjs(last).diff(first, 'day') + 1 }, (_, index) => addDays(first, index))
 }
 
-/** The same without the weeks before today's, in the month that is running: others are shown whole. */
+/** The days of a month by whole weeks. Of the running month the weeks before today's are left out. */
 export const comingDaysOf = (month: string, now: string): string[] =>
   daysOf('month', month).filter((day) => month.slice(0, 7) !== now.slice(0, 7) || day >= mondayOf(now))
 

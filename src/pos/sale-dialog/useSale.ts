@@ -17,7 +17,7 @@ export function useSale(opening: Opening, close: () => void) {
   const products = useProducts()
 
   const lines = ref<SaleItem[]>([])
-  /** With which a new sale began. */
+  /** The lines with which a new sale began. */
   const first = shallowRef<SaleItem[]>([])
   const instalment = useInstalment(opening, lines)
   const payment = reactive({
@@ -94,7 +94,7 @@ export function useSale(opening: Opening, close: () => void) {
     terminalId,
     isForTerminal,
     isTerminalKnown: isKnown,
-    /** They can't give money back. */
+    /** A card terminal can't give money back. */
     isRefused: computed(() => isForTerminal.value && total.value < 0),
   })
 }

@@ -11,9 +11,9 @@ import type { AskedSales, SalesTab } from './useSalesFilter'
 
 interface Export {
   text: TextKey
-  /** Fetches a file, */
+  /** Fetches the export as a file. */
   save?: () => Promise<unknown>
-  /** or prints what the list sums up to. */
+  /** Prints what the list sums up to. */
   print?: () => Promise<void>
 }
 

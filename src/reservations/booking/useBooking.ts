@@ -33,7 +33,7 @@ interface Kept {
   clients?: BookingClient[]
   /** The membership that was proposed for the court before; this one may allow others. */
   proposed?: number | null
-  /** Of the day that is open by now: an answer may come after somebody has gone on to another court. */
+  /** Reloads the day that is open by now: an answer may come after somebody has gone on to another court. */
   changed?: () => void
 }
 const KEPT: InjectionKey<Kept> = Symbol('caller')

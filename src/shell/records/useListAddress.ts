@@ -45,7 +45,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   const router = useRouter()
   const { path } = route
   const isShown = useIsShown()
-  /** Or the address is another page's, or another tab's. */
+  /** Whether the address is that of this list, not of another page or tab. */
   const isOpen = () => router.currentRoute.value.path === path && isShown()
   const preferredCount = useRowCount(name, count)
   const widest = computed(() => ({ search: '', ...toValue(filters) }))
@@ -55,7 +55,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     () => preferredCount.value,
   )
 
-  /** As the fields stand. */
+  /** What is typed and chosen in the fields right now. */
   const list = shallowReactive(read(route.query))
   type List = typeof list
   const narrowing = Object.keys(widest.value) as (keyof typeof widest.value)[]
@@ -63,7 +63,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     const moves = narrowing.filter((key) => isSame(list[key], former[key]))
     Object.assign(list, Object.fromEntries(moves.map((key) => [key, usual[key]])))
   })
-  /** As it is asked for, once typing and choosing rest. */
+  /** What the service is asked for, once typing and choosing rest. */
   const asked = shallowRef({ ...list })
   let rest: ReturnType<typeof setTimeout>
   onScopeDispose(() => clearTimeout(rest))

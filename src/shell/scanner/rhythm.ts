@@ -3,7 +3,7 @@ export interface Typing {
   text: string
   /** Milliseconds from key to key. */
   gaps: number[]
-  /** Those since the key before, when a person typed until then. */
+  /** The milliseconds since the key before them, when a person typed until then. */
   lead?: number
 }
 
@@ -12,7 +12,7 @@ export const QUICK = 45
 const QUICKEST_HAND = 3
 /** How long a busy computer may hold up a scanner within a code. */
 const PAUSE = 250
-/** The same, once no hand can have typed what is there. */
+/** How long it may do so once no hand can have typed what is there. */
 const LONG_PAUSE = 1000
 
 const isSlow = (gap = 0) => gap >= QUICK

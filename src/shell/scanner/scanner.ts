@@ -13,7 +13,7 @@ interface Taker {
   isLast?: boolean
 }
 const takers: Taker[] = []
-/** Of several, the newest: it is on top. */
+/** The newest of those that take codes now: it is on top. */
 const newestOf = (isLast: boolean) => takers.findLast((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
 /** None where the code is typed into a field as it comes. */
 function takerAt(target: EventTarget | null) {

@@ -29,6 +29,6 @@ export const cleanHtml = (html: string) =>
     FORBID_ATTR: ['srcset', 'background', 'poster'],
   })
 
-/** Of a line with emphasis only that is left. */
+/** A line of text, of whose looks only emphasis and breaks stay. */
 export const cleanLine = (html: string) =>
   purifier.sanitize(html, { ALLOWED_TAGS: ['b', 'strong', 'i', 'em', 'br'], ALLOWED_ATTR: [] })
