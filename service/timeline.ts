@@ -5,7 +5,8 @@ import type { Gym } from './gyms'
 import { newestFirst } from './lists'
 import { accountOf, type Person } from './people'
 import { perGym } from './state'
-import { at, day, newId, now } from './time'
+import { membershipSales } from './till'
+import { at, day, dayOf, monthsLater, newId, now } from './time'
 
 interface Activity {
   id: number
@@ -37,6 +38,15 @@ const formerSignUps = (gym: Gym): Activity[] =>
         return client_id ? [{ id, client_id, action: 'event:signup', data, created_at, ...by }] : []
       }),
     )
+
+/** The memberships that were sold before the first one is looked at; who charges one later writes it down. */
+export const formerCharges = perGym((gym) =>
+  membershipSales(gym).flatMap(({ id, client_id, name, sold_at, evided_by, evided_by_id }): Activity[] => {
+    const data = { template_name: name, expires_at: dayOf(monthsLater(new Date(sold_at), 1)) }
+    const by = { logged_by: evided_by.name, logged_by_id: evided_by_id }
+    return client_id ? [{ id, client_id, action: 'ticket:charge', data, created_at: sold_at, ...by }] : []
+  }),
+)
 
 /** Writes into a client's timeline; without a person the client did it. */
 export function log(gym: Gym, clientId: number, action: string, data: object, person?: Person | null) {
@@ -81,11 +91,16 @@ function createLog(client: Client, index: number): Activity[] {
     ['ticket:shared', { ticket_name, ...other }],
     ['ticket:removed', { ticket_name: 'Single entry', ticket_credit: 0 }],
     ['ticket:expired', { ticket_name }],
+    ['event:signout', { event_name: 'Spinning', event_info: null, ...ticketChange(client, 1) }],
   ]
   const own = index === 1 ? kinds : [0, 5, 9].map((step) => kinds[(index + step) % kinds.length]!)
   const entries: [offset: number, action: string, data: object][] = [
     [-30, 'ticket:charge', { template_name: ticket_name, expires_at: client.tickets[0]?.expires_at ?? null }],
-    ...own.map(([action, data], position): [number, string, object] => [-10 - position, action, data]),
+    ...own.map(([action, data], position): [number, string, object] => [
+      index === 1 ? -10 - position : -((index * 5 + position * 9) % 28) - 1,
+      action,
+      data,
+    ]),
   ]
   return entries.map(([offset, action, data], position) => ({
     id: client.id * 100 + position,
@@ -151,6 +166,6 @@ export function timeline(gym: Gym, clients: Client[] = gym.clients): Activity[] 
   }))
   return [
     ...clients.flatMap(({ beeps }) => beeps.map(visit)),
-    ...[...owed, ...bought, ...logs(gym)].filter(({ client_id }) => ids.has(client_id)),
+    ...[...owed, ...bought, ...formerCharges(gym), ...logs(gym)].filter(({ client_id }) => ids.has(client_id)),
   ].sort(newestFirst)
 }

@@ -6,6 +6,7 @@ import type { Product, SaleItem } from '../products'
 import { letIn } from '../special-cards'
 import { receiptCards, writeLines, type ReceiptCard } from '../stock'
 import { membershipSales, moveCash, sell, sellMembership, stockMovements, type Seller } from '../till'
+import { formerCharges } from '../timeline'
 import { day, minutesAgo, newId, now, pick, random, timeOf } from '../time'
 import { createPeople } from './people'
 import { specialCards } from './special-cards'
@@ -176,5 +177,6 @@ export function seedSales(gym: Gym) {
   membershipSales(gym)
     .filter((_, index) => index % 9 === 4)
     .forEach((sale) => (sale.note = 'Paid by the employer, see the attached list of names'))
+  formerCharges(gym)
   openAccounts(gym)
 }

@@ -166,7 +166,14 @@ export const events = perGym((gym): GymEvent[] => {
     course.signIns = gym.clients
       .filter(({ user }) => user.gender === 'woman')
       .slice(10, 16)
-      .map(({ id }, index) => createSignIn({ client_id: id, price: course.price, paid: index % 3 !== 1 }))
+      .map(({ id }, index) =>
+        createSignIn({
+          client_id: id,
+          price: course.price,
+          paid: index % 3 !== 1,
+          created_at: at(-9 - index, `1${index}:20`),
+        }),
+      )
     for (const one of course.courses)
       if (one.date_from < now()) one.attendee_event_course = course.signIns.slice(0, 4).map(({ id }) => ({ id }))
   }

@@ -1,0 +1,52 @@
+import { computed, watch } from 'vue'
+import { useBus } from '@/core/bus'
+import { tellFailure } from '@/core/failures'
+import { useLoad } from '@/core/load'
+import { isSame } from '@/core/utilities'
+import { useListAddress } from '@/shell/records/useListAddress'
+import { useStats } from '@/store/stats'
+import { daysOf } from '../dateRanges'
+
+const PER_PAGE = 20
+
+/** What happened in a period, page by page. The service gives a cursor for the next page, and one for the former. */
+export function useActivityLog() {
+  const [from, to] = daysOf('last-7-days')
+  const filters = { from, to, staff: null as number | null, cursor: null as string | number | null }
+  const { list, question } = useListAddress({ filters })
+  /** The page that is asked for. The address tells the one that is shown. */
+  let wanted = list.cursor
+
+  const asked = computed<[string, string, number | null]>((former) => {
+    const { from, to, staff } = question()
+    return former && isSame(former, [from, to, staff]) ? former : [from, to, staff]
+  })
+  watch(
+    () => [list.from, list.to, list.staff],
+    () => (wanted = null),
+    { flush: 'sync' },
+  )
+
+  const log = useLoad(
+    async (choices) => {
+      const cursor = wanted
+      const { data } = await useStats().getActivities([cursor === null ? null : String(cursor), ...choices])
+      return { ...data.activities, cursor, pages: Math.ceil(data.total / PER_PAGE) }
+    },
+    { question: () => asked.value, onFailure: tellFailure },
+  )
+  watch(
+    () => log.data,
+    (page) => page && (list.cursor = page.cursor),
+  )
+
+  function turnTo(cursor: string | null) {
+    if (log.loading) return
+    wanted = cursor
+    log.load()
+  }
+  const restart = () => turnTo(null)
+  useBus('initItems', restart)
+
+  return { list, log, turnTo, restart }
+}
