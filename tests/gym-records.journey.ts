@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test'
+import { expect, holdBack, signIn, test } from './journey'
+
+const rows = (page: Page) => page.locator('.records-table tbody:not(.records-waiting) tr')
+async function choose(page: Page, field: number, name: string) {
+  await page.locator('.filter-fields .v-field').nth(field).click()
+  await page.getByRole('option', { name, exact: true }).click()
+}
+
+test('hours stand only under the period chosen last, and a correction of them stays', async ({ page }) => {
+  await signIn(page)
+  function isOfLastMonth(body: string) {
+    const { date_from, date_to } = JSON.parse(body)
+    return date_from !== date_to
+  }
+  const release = await holdBack(page, '**/non-clients-attendance?*', isOfLastMonth)
+  await page.goto('/gym/stats/non-clients-attendance')
+  await expect(rows(page).last()).toContainText('00:00 - 01:00')
+
+  await choose(page, 0, 'Last month')
+  await expect(rows(page)).toHaveCount(0)
+  await choose(page, 0, 'Yesterday')
+  await expect(rows(page)).toHaveCount(20)
+  const newest = rows(page).first()
+  const shown = await newest.textContent()
+  expect(shown).toContain('23:00 - 00:00')
+  const late = page.waitForResponse((response) => isOfLastMonth(response.request().postData() ?? '{}'))
+  release()
+  await late
+  await expect(newest).toHaveText(shown!)
+
+  await newest.getByRole('button', { name: 'men: +1' }).first().click()
+  await expect(newest).toContainText('Original state: 0')
+  await newest.getByRole('button', { name: 'Save' }).click()
+  await expect(newest).not.toContainText('Original state')
+  await page.reload()
+  await expect(newest.locator('output').first()).toHaveText('1')
+})
+
+test('an owner looks up what a manager did, and returns from a client to the same page', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/stats/log')
+  const entries = page.locator('.activity')
+  await expect(entries).toHaveCount(20)
+  await choose(page, 0, 'Last 30 days')
+  await choose(page, 1, 'Martin Hudák')
+  await expect(entries.getByText('Recorded by: Martin Hudák')).toHaveCount(20)
+  await page.getByRole('button', { name: 'Next' }).click()
+  await expect(page.getByRole('button', { name: 'Previous' })).toBeEnabled()
+  const shown = await entries.allTextContents()
+  await entries.first().locator('.activity-time a').click()
+  await expect(page).toHaveURL(/clients\/\d+/)
+  await page.goBack()
+  await expect(entries).toHaveText(shown)
+})
+
+test('a manager without the right reaches no figures, also by their address', async ({ page }) => {
+  await signIn(page, 'manager')
+  const asked: string[] = []
+  page.on('request', (request) => request.url().includes('/owner/stats/') && asked.push(request.url()))
+  for (const name of ['charts', 'log', 'on-these-days', 'non-clients-attendance']) {
+    await page.goto(`/gym/stats/${name}`)
+    await expect(page, name).toHaveURL('/')
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  }
+  expect(asked).toEqual([])
+})
