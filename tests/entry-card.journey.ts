@@ -26,3 +26,29 @@ test('an entry card lets its holder in with a product, and is given back', async
   await page.getByRole('button', { name: '(click to release)' }).click()
   await expect(page.getByText('Access card management')).toHaveCount(0)
 })
+
+test("a guest's bill is settled also when the next entry card is read meanwhile", async ({
+  page,
+  request,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const cards = specialCards(gym).filter(({ options }) => String(options).startsWith('products'))
+  const read = (index: number) => request.post(`/api/v1/reader/pip/${gym.uuid}/${cards[index]!.uuid}`)
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+
+  await read(0)
+  await page.getByRole('tab', { name: 'Items' }).click()
+  const release = await holdBack(page, '**/unlock-and-handle')
+  await page.getByRole('button', { name: 'Unlock and Close the bill' }).click()
+  await read(1)
+  await expect(page.getByText(cards[1]!.name)).toBeVisible()
+  release()
+
+  const dialog = page.getByRole('dialog').filter({ hasText: cards[0]!.name })
+  await dialog.getByRole('button', { name: 'Save and Close the bill' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(dialog).toHaveCount(0)
+  expect(gym.receipts.some(({ id }) => id === currentEntry(gym, cards[0]!)?.receipt_id)).toBe(false)
+})

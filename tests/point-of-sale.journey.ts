@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { isInGym, refusalOf } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 
@@ -74,4 +75,24 @@ test('a member takes things on an account, which moves, stays open, and is paid 
   await expect(account).toHaveCount(0)
   expect(gym!.receipts).toHaveLength(open - 1)
   expect(gym!.orders[0]).toMatchObject({ payment_method: 'card_payment', connectable_id: expect.any(Number) })
+})
+
+test('the open accounts follow a crowd at the door without asking for all of them each time', async ({
+  page,
+  request,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  await signIn(page)
+  await page.goto('/gym/warehouse/opened-receipts')
+  const present = page.locator('.open-accounts > :first-child')
+  await expect(present.getByRole('listitem').first()).toBeVisible()
+  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+
+  let asked = 0
+  page.on('request', (sent) => void (sent.url().endsWith('/manager/receipts') && asked++))
+  const comers = gym.clients.filter((client) => !isInGym(client) && !refusalOf(gym, client)).slice(0, 12)
+  for (const { card_number } of comers) await request.post(`/api/v1/reader/pip/${gym.uuid}/${card_number}`)
+  await expect(present).toContainText(comers.at(-1)!.user.email!)
+  expect(asked).toBeLessThan(comers.length / 2)
 })

@@ -25,7 +25,6 @@ it.each<[kind: string, fields: object, events: typeof emitted]>([
     [
       ['getSidebarInfo', undefined],
       ['notifyBeepPerformed', ['Anna Check-in', '#2E7D32']],
-      ['reloadOpenReceipts', undefined],
     ],
   ],
   [
@@ -33,7 +32,6 @@ it.each<[kind: string, fields: object, events: typeof emitted]>([
     { ...anna, inout: 'out', status: 'notActive', flags: ['products'], products: [] },
     [
       ['notifyBeepPerformed', ['Anna Check-out', '#C62828']],
-      ['reloadOpenReceipts', undefined],
       ['openConnectedCashDrawer', undefined],
     ],
   ],

@@ -49,7 +49,6 @@ function announceCheckIn(push: CheckIn) {
   if (hasProducts && push.products == null) bus.emit('getSidebarInfo')
   bus.emit('notifyBeepPerformed', [text, statusToColor(push.status)])
   announce(push.user.name, text)
-  bus.emit('reloadOpenReceipts')
   if (!enableHandleNonTicketReceipts && push.inout === 'out' && hasProducts) bus.emit('openConnectedCashDrawer')
 }
 

@@ -176,6 +176,19 @@ it("pays a card's account right after it was saved, unless that was refused", as
   expect(page.text()).toContain('close the account of Guest?')
 })
 
+it("lets nobody else's sale come before a bill that is being paid", async () => {
+  setUp()
+  await open('receipt_special_card', 77, 'First guest', 'receipt')
+  await open('receipt_special_card', 77, 'Second guest', 'receipt')
+  await press('Save and Close the bill')
+  expect(page.text()).toContain('close the account of First guest?')
+  expect(page.text()).not.toContain('Second guest')
+  const cancels = page.findAll('button').filter((one) => one.text() === 'Cancel')
+  await cancels.at(-1)!.trigger('click')
+  await flushPromises()
+  expect(page.text()).toContain('Second guest')
+})
+
 it('saves nothing before the account is there, and tells and closes when it fails to load', async () => {
   setUp({ [`GET ${RECEIPT}/77`]: { status: 404 } })
   bus.emit('showGlobalProducts', ['receipt', 5, 'Eva'])
