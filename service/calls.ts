@@ -3,8 +3,11 @@ import { accountOf, type Person } from './people'
 import type { createSessions, Session } from './sessions'
 import type { createSockets } from './sockets'
 
-/** What a test makes the service answer with instead. "silence" ends the connection, "waiting" keeps it for good. */
-export type Answer = number | 'silence' | 'waiting'
+/**
+ * What a test makes the service answer with instead. "silence" ends the connection, "waiting" keeps it for good, and
+ * "page" is the page shell, which some web servers send in place of a file that they don't have.
+ */
+export type Answer = number | 'silence' | 'waiting' | 'page'
 
 /** A running stand-in, as its calls and the tests know it. */
 export interface Service {

@@ -32,6 +32,8 @@ export function createFiles(folder: string) {
     const content = await readFile(join(folder, normalize(path)))
     const headers: Record<string, string> = {
       'Content-Type': types[ending] ?? 'application/octet-stream',
+      'X-Content-Type-Options': 'nosniff',
+      'Content-Security-Policy': "base-uri 'self'; frame-ancestors 'self'; object-src 'none'",
       'Cache-Control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     }
     if (packed.has(ending)) headers['Content-Encoding'] = 'br'

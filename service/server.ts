@@ -77,6 +77,7 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
     )
     if (!fault) return next()
     if (fault.answer === 'waiting') return new Promise<never>(() => {})
+    if (fault.answer === 'page') return context.html('<!doctype html>', 200, { 'Cache-Control': 'max-age=31536000' })
     if (fault.answer !== 'silence') return context.json(fault.body ?? {}, fault.answer as 500)
     context.env.outgoing.destroy()
     return RESPONSE_ALREADY_SENT

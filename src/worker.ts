@@ -30,6 +30,21 @@ const always = {
   },
 }
 
+const isShell = ({ headers }: Response) => headers.get('Content-Type')?.startsWith('text/html') ?? false
+/**
+ * While a new build is uploaded, a web server may answer with the page shell in place of a script. Kept as the script, it
+ * would leave the device without the client for good; the browser's own cache may have it, too.
+ */
+const neverTheShell = {
+  cachedResponseWillBeUsed: async ({ cachedResponse }: Stored) =>
+    cachedResponse && isShell(cachedResponse) ? undefined : cachedResponse,
+  async fetchDidSucceed({ request, response }: { request: Request; response: Response }) {
+    const file = isShell(response) ? await fetch(request, { cache: 'reload' }) : response
+    if (isShell(file)) throw new TypeError(`No such file: ${request.url}`)
+    return file
+  },
+}
+
 self.skipWaiting()
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 
@@ -47,7 +62,7 @@ registerRoute(
 )
 registerRoute(
   ({ url, sameOrigin }) => sameOrigin && url.pathname.startsWith('/assets/'),
-  new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete] }),
+  new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete, neverTheShell] }),
 )
 registerRoute(
   ({ url, sameOrigin }) => sameOrigin && !isService(url),

@@ -44,6 +44,29 @@ test('the client starts without a network', async ({ page, context }) => {
   await expect(page).toHaveURL('/offline-backup')
 })
 
+test('a device recovers from a web server that answers with the page where a script is missing', async ({
+  page,
+  service,
+}) => {
+  await signIn(page)
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  const complete = service.fail('/assets/', 'page')
+  await page.goto('/gym/tickets')
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible()
+  complete()
+  await page.reload()
+  const title = page.getByRole('heading', { name: 'Memberships' })
+  await expect(title).toBeVisible()
+
+  await page.evaluate(async () => {
+    const assets = await caches.open('assets')
+    const shell = () => new Response('<!doctype html>', { headers: { 'Content-Type': 'text/html' } })
+    for (const file of await assets.keys()) await assets.put(file, shell())
+  })
+  await page.reload()
+  await expect(title).toBeVisible()
+})
+
 test('a first question that never gets an answer holds up nothing for long', async ({ page, service }) => {
   await signIn(page)
   for (const question of ['/api/v2/user', '/api/v2/manager/dashboard']) {
