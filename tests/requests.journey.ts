@@ -41,3 +41,15 @@ test('pressing several times lets in only the one who stood there', async ({ pag
   await expect(page.locator('.beep-request')).toHaveCount(1)
   await expect(page.locator('.beep-request')).toContainText(second!.user.name)
 })
+
+for (const timezoneId of ['America/New_York', 'Asia/Kolkata'])
+  test(`how long somebody has waited is told in another time zone, too (${timezoneId})`, async ({
+    browser,
+    service,
+  }) => {
+    const page = await browser.newPage({ baseURL: service.url, timezoneId })
+    await signIn(page, 'manager')
+    await expect(page.locator('.beep-request').first()).toContainText(/Requested (a minute|2 minutes) ago/)
+    await expect(page.locator('.beep-request').last()).toContainText(/Requested [34] minutes ago/)
+    await page.close()
+  })
