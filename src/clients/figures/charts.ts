@@ -59,7 +59,7 @@ function shortTitle(this: Scale, value: number | string) {
 
 export const attendanceOptions: ChartOptions<'bar'> = {
   ...fills,
-  scales: { x: { ticks: { maxRotation: 60, callback: shortTitle } }, y: { min: 0, max: 100 } },
+  scales: { x: { ticks: { maxRotation: 60, sampleSize: 50, callback: shortTitle } }, y: { min: 0, max: 100 } },
   plugins: { legend: { align: 'start' }, tooltip: { callbacks: { label: ({ raw }) => `${raw}%` } } },
 }
 

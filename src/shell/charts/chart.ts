@@ -48,7 +48,10 @@ export function drawChart(canvas: HTMLCanvasElement, configuration: ChartConfigu
   })
   Chart.defaults.scales.radialLinear.ticks.showLabelBackdrop = false
   Chart.defaults.scales.radialLinear.pointLabels.font = { size: 13 }
-  return new Chart(canvas, { ...configuration, data: copyOf(configuration.data) })
+  const { options, data, ...others } = configuration
+  const chart = new Chart(canvas, { ...others, data: copyOf(data), options: { ...options, animation: false } })
+  chart.options.animation = { duration: 300 } // only changes move: the first figures are there at once
+  return chart
 }
 
 /** The library writes into what it draws. */

@@ -22,9 +22,11 @@ export const valueLabels = (format: (value: number, sum: number) => string = Str
     ctx.fillStyle = 'white'
     ctx.textAlign = 'center'
     ctx.textBaseline = 'middle'
+    const narrowest = ctx.measureText('1').width + MARGIN
     for (const [index, element] of (chart.getDatasetMeta(0).data as Drawn[]).entries()) {
-      const text = format(values[index]!, sum)
       const { width = Infinity, height = Infinity } = element.getProps(['width', 'height'])
+      if (width < narrowest) continue // no need to measure a thousand of them
+      const text = format(values[index]!, sum)
       if (width < ctx.measureText(text).width + MARGIN || height < HEIGHT + MARGIN) continue
       const { x, y } = element.getCenterPoint()
       ctx.fillText(text, x, y)
