@@ -1,0 +1,69 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import { expect, holdBack, signIn, test } from './journey'
+
+const figure = (page: Page, title: string) =>
+  page
+    .locator('.figure-row', { has: page.getByText(title, { exact: true }) })
+    .locator('strong')
+    .last()
+
+test('an owner looks through periods on a slow line, and sees no figures under the days of others', async ({
+  page,
+}) => {
+  async function choose(range: string) {
+    await page.locator('.filter-fields .v-field').click()
+    await page.getByRole('option', { name: range, exact: true }).click()
+  }
+  const visits = figure(page, 'Total number of visits')
+  await signIn(page)
+  await page.getByRole('link', { name: 'Charts', exact: true }).click()
+  await expect(visits).toHaveText(/^[1-9]\d+$/)
+
+  const isThisYear = (body?: string | null) => Boolean(body?.includes(`"${new Date().getFullYear()}-01-01"`))
+  const release = await holdBack(page, '**/owner/stats/basic', isThisYear)
+  const asked = page.waitForRequest((request) => isThisYear(request.postData()))
+  await choose('This year')
+  await expect(visits).toHaveText('')
+  await asked
+  await choose('Last year')
+  await expect(visits).toHaveText('0')
+
+  const late = page.waitForResponse((response) => isThisYear(response.request().postData()))
+  release()
+  await (await late).finished()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await expect(visits).toHaveText('0')
+  await choose('This year')
+  await expect(visits).toHaveText(/^[1-9]\d+$/)
+})
+
+test('an owner finds out which classes bring money, and takes the sign-ins along as a file', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/stats/charts?navigation=events')
+  await page.getByRole('button', { name: 'Simona Kučerová' }).click()
+  await expect(page.getByRole('row', { name: /^Mobility with Simona/ })).toContainText('€')
+  await page.getByRole('button', { name: 'Attendance', exact: true }).click()
+  await expect(page.getByRole('heading', { name: 'Real attendance of all events' })).toBeVisible()
+
+  const all = Number(await figure(page, 'Total number of events').textContent())
+  await page.locator('.v-select', { hasText: 'Trainer' }).locator('.v-field').click()
+  await page.getByRole('option', { name: 'Simona Kučerová' }).click()
+  await expect(page.getByRole('button', { name: 'Martin Hudák' })).toHaveCount(0)
+  await expect.poll(async () => Number(await figure(page, 'Total number of events').textContent())).toBeLessThan(all)
+
+  await page.getByRole('button', { name: 'Export statistics' }).click()
+  const saved = page.waitForEvent('download')
+  await page.getByText('By trainer').click()
+  expect(await readFile(await (await saved).path(), 'utf8')).toContain('Martin Hudák')
+  await expect(page.getByText('By trainer')).toBeHidden()
+})
+
+test('a manager without the right gets to no statistics by their address either', async ({ page, service }) => {
+  await signIn(page, 'manager')
+  for (const path of ['charts?navigation=employees', 'log', 'on-these-days', 'non-clients-attendance']) {
+    await page.goto(`/gym/stats/${path}`)
+    await page.waitForURL((url) => url.pathname === '/')
+  }
+  expect(service.requests.filter(({ path }) => path.includes('/owner/stats/'))).toEqual([])
+})
