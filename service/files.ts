@@ -22,7 +22,7 @@ const packed = new Set(['.html', '.js', '.css', '.json', '.svg', '.webmanifest']
 const brotli = promisify(brotliCompress)
 
 /** Serves a built client as its web server would: every path that is no file gets the page shell. */
-export function createFiles(folder: string) {
+export function createFiles(folder: string, packs: boolean) {
   const cache = new Map<string, { body: Uint8Array<ArrayBuffer>; headers: Record<string, string> }>()
 
   async function load(path: string) {
@@ -36,8 +36,9 @@ export function createFiles(folder: string) {
       'Content-Security-Policy': "base-uri 'self'; frame-ancestors 'self'; object-src 'none'",
       'Cache-Control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     }
-    if (packed.has(ending)) headers['Content-Encoding'] = 'br'
-    const file = { body: new Uint8Array(packed.has(ending) ? await brotli(content) : content), headers }
+    const isPacked = packs && packed.has(ending)
+    if (isPacked) headers['Content-Encoding'] = 'br'
+    const file = { body: new Uint8Array(isPacked ? await brotli(content) : content), headers }
     if (path.startsWith('/assets/')) cache.set(path, file) // the next build has others of the rest
     return file
   }

@@ -10,6 +10,7 @@ const isDevelopmentServer = (origin: string) => (/^http:\/\/localhost:\d+$/.test
 const service = await createService({
   port,
   client,
+  packs: true,
   clientOrigin: process.env.CLIENT_ORIGIN ?? isDevelopmentServer,
 }).catch((error: NodeJS.ErrnoException) => {
   if (error.code !== 'EADDRINUSE') throw error

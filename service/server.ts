@@ -23,6 +23,8 @@ interface Options {
   port?: number
   /** The folder of a built client to serve from the same address. */
   client?: string
+  /** Packs the client's files as a web server does, which takes seconds of the processor. */
+  packs?: boolean
   /** The origin of a client that is served from elsewhere, or what recognises it. */
   clientOrigin?: string | ((origin: string) => string | null)
 }
@@ -34,7 +36,7 @@ const isApi = (path: string) => /^\/(api|sanctum|broadcasting)(\/|$)/.test(path)
 let running = 0
 
 /** A stand-in for the service, with a demo gym in memory. Each one has its own. */
-export async function createService({ port = 0, client, clientOrigin }: Options = {}) {
+export async function createService({ port = 0, client, packs = false, clientOrigin }: Options = {}) {
   if (!running++) restartIds()
   const people = createPeople()
   const gyms = createGyms()
@@ -164,7 +166,7 @@ export async function createService({ port = 0, client, clientOrigin }: Options 
 
   for (const [method, path, route] of calls) app.on(method, `/${path}`, (context) => answer(context, route))
 
-  const files = client ? createFiles(client) : undefined
+  const files = client ? createFiles(client, packs) : undefined
   app.all('*', (context) => {
     const { method, path } = context.req
     if (files && method === 'GET' && !isApi(path)) return files(path)
