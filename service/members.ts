@@ -4,6 +4,7 @@ import { notesOf } from './demo/client-notes'
 import type { Gym } from './gyms'
 import { ownerOf } from './lockers'
 import { sharedTickets, ticketRecord } from './memberships'
+import { now } from './time'
 
 /** A linked benefit card stands among the memberships. */
 const benefitTicket = (gym: Gym, client: Client, name: string, mark: 'multisport' | 'up_balansea') => ({
@@ -64,3 +65,5 @@ export const matches = (text: string) => {
     return words.every((word) => all.includes(word))
   }
 }
+
+export const payArrear = (arrear: { paid_at: string | null }, isPaid = true) => (arrear.paid_at = isPaid ? now() : null)

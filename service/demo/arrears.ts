@@ -1,5 +1,5 @@
 import { perGym } from '../state'
-import { at, newId, now } from '../time'
+import { at, newId } from '../time'
 
 /** What clients owe for classes. */
 export const arrears = perGym(({ clients }) =>
@@ -26,5 +26,3 @@ export const arrears = perGym(({ clients }) =>
       },
     ]),
 )
-
-export const payArrear = (arrear: { paid_at: string | null }, isPaid = true) => (arrear.paid_at = isPaid ? now() : null)

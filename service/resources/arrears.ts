@@ -1,6 +1,7 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { arrears, payArrear } from '../demo/arrears'
+import { arrears } from '../demo/arrears'
 import { find, remove } from '../lists'
+import { payArrear } from '../members'
 
 const ofClient = ({ gym, params }: Call) => arrears(gym).filter(({ client_id }) => client_id === Number(params.id))
 

@@ -1,6 +1,7 @@
 import { done, type Routes } from '../calls'
-import { arrears, payArrear } from '../demo/arrears'
+import { arrears } from '../demo/arrears'
 import { find } from '../lists'
+import { payArrear } from '../members'
 
 export default {
   'POST api/v2/manager/clients/activities/:id/arrear/resolve': ({ gym, params }) => {
