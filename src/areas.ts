@@ -16,8 +16,8 @@ export interface Area {
   /** By their paths in the route table. */
   pages?: Record<`/${string}`, Load>
   /**
-   * Those that other areas open, each with the events that it listens to: the buttons for them appear with it, wherever
-   * they stand. One without an event works unseen behind every screen.
+   * Those that other areas open, each with its events: the buttons for it appear with it, wherever they stand. One
+   * without an event works unseen behind every screen.
    */
   dialogs?: [load: Load, ...events: (keyof Events)[]][]
   /** What the quick menus of the navigation's rail hold. */

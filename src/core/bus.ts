@@ -10,9 +10,7 @@ export interface SocketNotification {
   [field: string]: unknown
 }
 
-/**
- * Every event with what it carries: here those of the ground, in each `area.ts` those that the area listens to.
- */
+/** Every event with what it carries: here those of the ground, in each `area.ts` those that the area listens to. */
 export interface Events {
   /** Everything that is shown reloads. */
   initItems: void
