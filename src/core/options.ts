@@ -164,7 +164,8 @@ export const useOptions = defineStore('options', () => {
   }
 })
 
-export const taxFields = [0, 10, 12, 15, 20, 21].map((rate) => option(rate, `${rate}%`))
+/** Those in force in Slovakia, Czechia and Poland, and those that older records have. */
+export const taxFields = [0, 5, 8, 10, 12, 15, 19, 20, 21, 23].map((rate) => option(rate, `${rate}%`))
 
 // ---- The operators' lists: what is shown is what is stored ----
 export const marketingStatuses = ['created', 'registered', 'handling', 'idle', 'irresponsive', 'forbidden']

@@ -113,6 +113,22 @@ it('stays while it saves, so that a refusal finds what was typed, and stands bes
   expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
 })
 
+it('asks for the calling code of a number where the country has none of its own', async () => {
+  const store = vi.spyOn(useClients(), 'storeClient').mockResolvedValue({ data: {} } as never)
+  await open()
+  await field('Name and surname').setValue('Ewa Nowak')
+  for (const [phone, calls] of [
+    ['601 234 567', 0],
+    ['48 601 234 567', 1],
+  ] as const) {
+    await field('Phone number').setValue(phone)
+    await page.get('form').trigger('submit')
+    await flushPromises()
+    expect(store).toHaveBeenCalledTimes(calls)
+    expect(page.text().includes('Start the phone number with its country code')).toBe(!calls)
+  }
+})
+
 it('shows a refusal of the categories, which managers have to choose, at their field', async () => {
   useCategories().assignableCategories = [{ id: 3, name: 'Student', hex_color: '#1565c0', priority: 0 }]
   await open()

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { clientBody, newClient, readBirthDate, valuesOfClient } from './clientForm'
+import { clientBody, lacksCallingCode, newClient, readBirthDate, valuesOfClient } from './clientForm'
 
 it.each([
   ['421', null],
@@ -25,8 +25,20 @@ it.each([
   expect(clientBody({ ...newClient('', false), born_at: readBirthDate(text) }, '').born_at).toBe(sent)
 })
 
-it('leaves a number alone where the calling code is not known, and one that nobody has touched', () => {
-  expect(clientBody({ ...newClient('', false), phone: '905 123 456' }, '').phone).toBe('+905123456')
+it.each([
+  ['', null],
+  ['48 601 234 567', '+48601234567'],
+  ['+48 601 234 567', '+48601234567'],
+  ['0048 601 234 567', '+48601234567'],
+  ['601 234 567', 'asked for'],
+  ['0664 123 45 67', 'asked for'],
+])('where the calling code is not known, "%s" is %s', (phone, outcome) => {
+  const { phone: sent } = clientBody({ ...newClient('', false), phone }, '')
+  expect(lacksCallingCode(phone, '') ? 'asked for' : sent).toBe(outcome)
+})
+
+it('leaves a number alone that nobody has touched', () => {
+  expect(lacksCallingCode('376312345', '', '+376312345')).toBe(false)
   expect(clientBody({ ...newClient('', false), phone: '376312345' }, '421', '+376312345').phone).toBe('+376312345')
 })
 

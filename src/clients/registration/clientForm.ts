@@ -78,13 +78,25 @@ export const isBirthDate = (value: string) => /^\d{4}-\d\d-\d\d$/.test(value)
 /** What follows the calling code here has so many digits. */
 const LOCAL_LENGTH = 9
 
+const digitsOf = (typed: string) => typed.replace(/[\s()/.-]/g, '')
+
+/** A calling code and a number have together at least so many digits. */
+const SHORTEST = 10
+
+/** Where the code of the country isn't known, "601 234 567" would be stored as a number of another one. */
+export function lacksCallingCode(typed: string, callingCode: string, stored: string | null = null) {
+  const number = digitsOf(typed)
+  if (callingCode || !number || number.startsWith('00') || number.includes('+')) return false
+  return typed !== withoutPlus(stored) && (number.startsWith('0') || number.length < SHORTEST)
+}
+
 /** Digits with the calling code, for a number as people in that country write it, too: "0905/123 456", "905 123 456". */
 function fullPhone(typed: string, callingCode: string) {
-  const number = typed.replace(/[\s()/.-]/g, '')
+  const number = digitsOf(typed)
   if (number.includes('+')) return number.slice(number.lastIndexOf('+') + 1)
-  if (!callingCode) return number
   const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed behind the code that was there
   if (local.startsWith('00')) return local.slice(2)
+  if (!callingCode) return number
   if (local.startsWith('0')) return callingCode + local.slice(1)
   return local.length === LOCAL_LENGTH && !local.startsWith(callingCode) ? callingCode + local : local
 }

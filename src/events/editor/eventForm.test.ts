@@ -36,13 +36,13 @@ it('takes over a record as the fields show it', () => {
   })
 })
 
-it.each<[string, Partial<Editor>, calendar: number]>([
-  ['leaves a template in its own calendar', {}, 1],
-  ['puts a class into the one that is shown', { updatableEventType: 'event_dropped' }, 3],
-  ['puts a changed class there, too', { updatableEventType: 'event_update' }, 3],
-  ['begins a new template there', { item: null }, 3],
-])('%s, with the trainer of the screen', (_, given, event_calendar_id) => {
-  expect(startOf(editor({ ...within, ...given }))).toMatchObject({ trainer_id: 12, event_calendar_id })
+it.each<[string, Partial<Editor>, calendar: number, trainer: number]>([
+  ['leaves a template in its own calendar, with its own trainer', {}, 1, 11],
+  ['puts a class into the one that is shown, with its trainer', { updatableEventType: 'event_dropped' }, 3, 12],
+  ['puts a changed class there, too', { updatableEventType: 'event_update' }, 3, 12],
+  ['begins a new template there', { item: null }, 3, 12],
+])('%s', (_, given, event_calendar_id, trainer_id) => {
+  expect(startOf(editor({ ...within, ...given }))).toMatchObject({ trainer_id, event_calendar_id })
 })
 
 it('keeps the name of a trainer who is hidden by now', () => {

@@ -93,14 +93,19 @@ export const formOf = (record: GymEvent | EventTemplate): EventForm => ({
   event_calendar_id: Number(record.event_calendar_id) || null,
 })
 
-/** The form at its opening. What is written from a calendar belongs there, except that a template stays where it is. */
-export function startOf({ item, updatableEventType, activeTrainer, activeCalendar }: Editor): EventForm {
-  const form = item ? formOf(item) : newEvent()
-  const staysInCalendar = item && updatableEventType === 'template'
+/** An existing template keeps its calendar and its trainer, whichever calendar it is edited from. */
+const isStoredTemplate = ({ item, updatableEventType }: Editor) => Boolean(item) && updatableEventType === 'template'
+
+/** Whose calendar decides who leads what is written there. */
+export const givenTrainer = (editor: Editor) => (isStoredTemplate(editor) ? undefined : editor.activeTrainer?.id)
+
+/** The form at its opening. */
+export function startOf(editor: Editor): EventForm {
+  const form = editor.item ? formOf(editor.item) : newEvent()
   return {
     ...form,
-    trainer_id: activeTrainer?.id ?? form.trainer_id,
-    event_calendar_id: (!staysInCalendar && activeCalendar?.id) || form.event_calendar_id,
+    trainer_id: givenTrainer(editor) ?? form.trainer_id,
+    event_calendar_id: (!isStoredTemplate(editor) && editor.activeCalendar?.id) || form.event_calendar_id,
   }
 }
 
