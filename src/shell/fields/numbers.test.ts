@@ -22,10 +22,8 @@ it.each([
 ])('reads "%s" in "%s" as %s', (text, language, number) => expect(readNumber(text, language)).toBe(number))
 
 it.each([
-  ['12.50', 'sk', 2, '12,50'],
-  [1250, 'sk', 2, '1250,00'],
-  [7.5, 'en', 0, '7.5'],
-  [3, 'cs', 0, '3'],
-])('writes %s in "%s" with %s decimals as "%s"', (value, language, decimals, text) =>
-  expect(writeNumber(value, language, decimals)).toBe(text),
-)
+  ['12.50', 2, '12.50'],
+  [1250, 2, '1250.00'],
+  [7.5, 0, '7.5'],
+  [3, 0, '3'],
+])('writes %s with %s decimals as "%s"', (value, decimals, text) => expect(writeNumber(value, decimals)).toBe(text))

@@ -16,9 +16,9 @@ export function readNumber(text: string, language?: string | null): number | und
   return Number.isFinite(value) ? value : undefined
 }
 
-/** As people of a language type it, so that it can be corrected in place. */
-export const writeNumber = (value: number | string, language: string, decimals = 0) =>
-  Number(value).toLocaleString(language, {
+/** With a point, as amounts stand in texts, and nothing between the thousands. */
+export const writeNumber = (value: number | string, decimals = 0) =>
+  Number(value).toLocaleString('en', {
     useGrouping: false,
     minimumFractionDigits: decimals,
     maximumFractionDigits: 6,

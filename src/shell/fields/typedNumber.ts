@@ -1,5 +1,5 @@
 import { computed, type Ref } from 'vue'
-import { currentLanguage, t } from '@/core/texts'
+import { t } from '@/core/texts'
 import { rangeText, readNumber, writeNumber } from './numbers'
 import { useTyped } from './typed'
 
@@ -25,7 +25,7 @@ export function useTypedNumber(model: Ref<number | string | null | undefined>, o
       const isAllowed = value !== undefined && isInRange(value) && (!options().whole || Number.isInteger(value))
       return isAllowed ? value : undefined
     },
-    write: (value) => writeNumber(value, currentLanguage.value, options().decimals),
+    write: (value) => writeNumber(value, options().decimals),
   })
 
   return {
