@@ -22,6 +22,16 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   await page.goto('/gym/events')
   const classes = page.locator('.event-tile')
   await expect(classes).not.toHaveCount(0)
+
+  // Whoever marks everything by mistake learns what would be gone.
+  await page.getByRole('button', { name: 'Select multiple' }).click()
+  await page.getByRole('button', { name: 'Select all' }).click()
+  await page.getByRole('button', { name: 'Delete selected' }).click()
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText(`Delete selected: ${await classes.count()}`)
+  await expect(question).toContainText(/Signed in: [1-9]/)
+  await question.getByRole('button', { name: 'Cancel' }).click()
+
   // Nothing repeats itself so far ahead.
   const month = dayjs().startOf('month').add(2, 'month')
   await page.getByRole('button', { name: 'Next', exact: true }).click()
