@@ -50,3 +50,20 @@ test('a sale that was put together is not thrown away by a key', async ({ page }
   await expect(page.getByRole('dialog')).toHaveCount(1)
   await expect(lines).toHaveCount(2)
 })
+
+test('whoever is signed out while selling reads on the sign-in page that nothing was sold', async ({
+  page,
+  service,
+}) => {
+  const sales = service.gyms[0]!.orders.length
+  await signIn(page)
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await expect(page.getByLabel('Add a product')).toBeFocused()
+  await scan(page, '8584112340000')
+  await expect(page.locator('.sale-line')).toHaveCount(2)
+  service.fail('api/', 401)
+  await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page).toHaveURL('/login')
+  await expect(page.getByText('nothing was sold')).toBeVisible()
+  expect(service.gyms[0]!.orders).toHaveLength(sales)
+})

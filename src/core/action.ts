@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { tellFailure } from './failures'
+import { reasonOf, tellFailure } from './failures'
 
 /** The second click of a double click is being handled. */
 let isSecondClick = false
@@ -34,7 +34,7 @@ export function useAction<Inputs extends unknown[]>(
         await act(...inputs)
         return true
       } catch (error) {
-        onFailure(error)
+        onFailure(reasonOf(error))
         return false
       } finally {
         running.value = false

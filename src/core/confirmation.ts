@@ -1,6 +1,6 @@
 import { ref, shallowReactive, shallowRef } from 'vue'
 import { tellChange } from './changes'
-import { tellFailure } from './failures'
+import { reasonOf, tellFailure } from './failures'
 
 interface Options {
   /** A refused question closes, too. */
@@ -52,7 +52,7 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
         await act(confirmed, ...choices)
         close(confirmed)
       } catch (error) {
-        tellFailure(error)
+        tellFailure(reasonOf(error))
         if (closesOnFailure) close(confirmed)
       } finally {
         running.delete(confirmed)

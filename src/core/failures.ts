@@ -1,5 +1,6 @@
+import { isAxiosError } from 'axios'
 import { bus } from './bus'
-import { errorCodeOf, errorsOf, isMissingScript, isOutage, mayHaveArrived, statusOf } from './http'
+import { errorCodeOf, errorsOf, isMissingScript, isOutage, mayHaveArrived, SignedOut, statusOf } from './http'
 import { outageText } from './outage'
 import { hasText, t, type TextKey } from './texts'
 import { isOutdated } from './version'
@@ -18,6 +19,15 @@ async function tellMissingScript() {
 
 /** Something that the client itself doesn't do, with the reason in the person's words. */
 export class Refusal extends Error {}
+
+/**
+ * Why something that somebody pressed wasn't done. After the end of the session the service does nothing at all, which
+ * the sign-in page tells: else they sell it twice, or never.
+ */
+export function reasonOf(error: unknown) {
+  const isRefused = isAxiosError(error) && statusOf(error) === 401 && !error.config?.changesNothing
+  return isRefused || error instanceof SignedOut ? new Refusal(t('you_were_signed_out_nothing_was_sold')) : error
+}
 
 /** Trying again later would not help whom the owner has not allowed it. */
 const missingRight = (error: unknown) =>

@@ -77,6 +77,9 @@ export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys:
 /** A number as staff type it: the first comma becomes the decimal point. */
 export const point = <Value>(value: Value) => (typeof value === 'string' ? value.replace(',', '.') : value)
 
+/** The request didn't go out, since whoever asked for it isn't signed in any more. */
+export class SignedOut extends Error {}
+
 /** The status of a failed request: 599 when no answer came, undefined when the error is not the service's at all. */
 export const statusOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? (error.response?.status ?? 599) : undefined

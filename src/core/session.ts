@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { useRoot } from '@/store'
 import { noteImpersonation, useUsers, type User, type UserAnswer } from '@/store/users'
-import { http, isOutage, statusOf } from './http'
+import { http, isOutage, SignedOut, statusOf } from './http'
 import { startAfresh } from './navigation'
 import {
   requestCsrfCookie,
@@ -207,7 +207,7 @@ export const useSession = defineStore('auth', () => {
     if (strategy.value !== 'kavoroLocal') return request
     if (isExpired(strategy.value)) {
       reset()
-      throw new Error('The sign-in has expired')
+      throw new SignedOut('The sign-in has expired')
     }
     const stored = tokenOf(strategy.value)
     if (stored && !request.headers.has('Authorization')) request.headers.set('Authorization', stored)
@@ -219,7 +219,7 @@ export const useSession = defineStore('auth', () => {
     const sender = (request.sender ??= shown())
     while (!request.changesPerson && sender && sender !== whoIsIn()) {
       await follow()
-      if (sender !== shown()) throw new Error('Whoever asked for this has signed out')
+      if (sender !== shown()) throw new SignedOut('Whoever asked for this has signed out')
     }
     return addToken(request)
   }
