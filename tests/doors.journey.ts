@@ -50,3 +50,13 @@ test('a door stays open over the weekend, then longer, then no more', async ({ p
   await expect(times).not.toContainText('09:00')
   expect(squash.passage_modes).toEqual([])
 })
+
+test('managers see the doors without asking for what only owners may read', async ({ page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname))
+  await signIn(page, 'manager')
+  await page.goto('/gym/administration/integrations?navigation=door-access-locks')
+  await expect(page.getByText('TTLock user')).toBeVisible()
+  expect(asked).toContain('/api/v2/owner/door-access-locks')
+  expect(asked).not.toContain('/api/v2/owner/settings')
+})

@@ -1,8 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
-import { useSession } from '@/core/session'
-import type { AccountType, User } from '@/store/users'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import DoorSettings from './DoorSettings.vue'
 
@@ -19,8 +17,7 @@ beforeEach(() => {
   bus.on('notifyActionError', failed)
 })
 
-async function open(type: AccountType, settings: Reply) {
-  useSession().setUser({ id: 1, account: { id: 1, type } } as User)
+async function open(settings: Reply) {
   let reply = settings
   const sent = fakeService({
     'GET api/v2/owner/settings': () => reply,
@@ -41,7 +38,7 @@ async function open(type: AccountType, settings: Reply) {
 }
 
 it('saves nothing that was not loaded', async () => {
-  const { card, save, changes, reload } = await open('owner', { status: 422, data: { errors: { gym: ['Closed'] } } })
+  const { card, save, changes, reload } = await open({ status: 422, data: { errors: { gym: ['Closed'] } } })
   expect(failed).toHaveBeenCalledWith({ gym: ['Closed'] })
   expect(save().attributes()).toHaveProperty('disabled')
 
@@ -50,13 +47,4 @@ it('saves nothing that was not loaded', async () => {
   await save().trigger('click')
   await flushPromises()
   expect(changes()).toEqual([{ ...stored, enable_beep_auto_door_unlock: '1' }])
-})
-
-it.each<[AccountType, Reply, boolean]>([
-  ['manager', { status: 403 }, false],
-  ['manager', { data: { settings: stored } }, true],
-])('shows a %s the settings only if the service does', async (type, reply, isShown) => {
-  const { card } = await open(type, reply)
-  expect(card.text().includes('Sync smart cards')).toBe(isShown)
-  expect(failed).not.toHaveBeenCalled()
 })
