@@ -121,6 +121,6 @@ test("the phone's reader checks a member in", async ({ page, service }) => {
   await phone.emit('Nfc.nfcTagScanned', { nfcTag: { id: [4, 162, -1] } })
   await expect.poll(() => isInGym(client)).toBe(true)
   await phone.emit('Nfc.nfcTagScanned', { nfcTag: { id: [4, 162, -1] } })
-  await expect(page.locator('.v-snackbar__content')).toContainText('An error occurred')
+  await expect(page.locator('.v-snackbar__content')).toContainText('has just been read')
   expect(isInGym(client)).toBe(true)
 })

@@ -18,8 +18,8 @@ export const isCheckingIn = computed(() => underway.value > 0)
 export const refuseScan = (name?: string) =>
   bus.emit('notifyActionWarning', [[[name, t('finish_this_then_scan_again')].filter(Boolean).join(': ')]])
 
-/** Somebody works in a dialog, who would press the button of the one that comes next. */
-const isAtWork = () => document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)') !== null
+/** Somebody works in a dialog: another one that opens by itself would get what is typed and pressed there. */
+export const isAtWork = () => document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)') !== null
 
 async function ask(code: string) {
   try {
@@ -38,7 +38,7 @@ export async function checkInScanned(code: string, canAsk = true) {
   if (product) return bus.emit('notifyActionWarning', [[`${product.name}: ${t('this_is_a_product')}`]])
   const store = useBeeps()
   store.eanCardScanned = true
-  store.scannedCodes.push(code)
+  store.scannedCodes = [code, ...store.scannedCodes].slice(0, 9)
   underway.value++
   await (canAsk && storage.get('barcodeScanAutoBeep') === 'manual' ? ask(code) : readCard(code, 'manual'))
   underway.value--

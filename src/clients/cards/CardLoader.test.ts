@@ -2,10 +2,18 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { defineComponent, h, nextTick, reactive } from 'vue'
 import { bus } from '@/core/bus'
+import { typeCode } from '../../../tests/typeCode'
 import CardLoader from './CardLoader.vue'
 
 type Card = { number: string | null; uuid: string | null }
-type Step = { types?: string; reads?: string; readsKnown?: string; deletes?: true; brings?: string | null }
+type Step = {
+  scans?: string
+  types?: string
+  reads?: string
+  readsKnown?: string
+  deletes?: true
+  brings?: string | null
+}
 
 async function play(card: Card, steps: Step[], hasUuid = false) {
   const state = reactive({ ...card })
@@ -20,7 +28,8 @@ async function play(card: Card, steps: Step[], hasUuid = false) {
   )
   const form = mount(Form)
   await nextTick()
-  for (const { types, reads, readsKnown, deletes, brings } of steps) {
+  for (const { scans, types, reads, readsKnown, deletes, brings } of steps) {
+    if (scans) await typeCode(scans)
     if (types !== undefined) await form.get('input').setValue(types)
     if (deletes) await form.get('[aria-label="Delete card"]').trigger('click')
     if (brings !== undefined) state.uuid = brings
@@ -56,6 +65,20 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     { number: '', uuid: 'ab' },
   ],
   ['the first read card stays', none, [{ reads: 'ab' }, { reads: 'cd' }], { number: '', uuid: 'ab' }],
+  ['a scanned card holds', none, [{ scans: '1042' }, { reads: 'cd' }], { number: '1042', uuid: '1042' }],
+  [
+    'a scanned card takes the place of one that was read at a door',
+    none,
+    [{ reads: 'cd' }, { scans: '1042' }],
+    { number: '1042', uuid: '1042' },
+  ],
+  [
+    'a scan corrects the number of a record',
+    { number: '1', uuid: 'ab' },
+    [{ scans: '1042' }],
+    { number: '1042', uuid: 'ab' },
+    true,
+  ],
   ['a card that somebody has is left alone', none, [{ readsKnown: 'ab' }], none],
   [
     'a deleted card makes room for another',
