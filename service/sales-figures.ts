@@ -20,13 +20,13 @@ export function formerPeriod({ date_from, date_to }: Period): Period {
 }
 
 /** A figure against that of the former period, with the icon and the line that tell of it. */
-export function trend(current: number, former: number) {
+export function trend(current: number, former: number, show: (figure: number) => string = String) {
   const difference = former ? Math.round((100 * (current - former)) / former) : 100
   return {
     icon: current < former ? 'mdi-minus-circle' : 'mdi-plus-circle',
     percent: Math.abs(difference),
     text: current < former ? 'fewer' : 'more',
-    description: `In the period before: <b>${former}</b>`,
+    description: `In the period before: <b>${show(former)}</b>`,
   }
 }
 
@@ -41,7 +41,8 @@ export function soldTickets(gym: Gym, period: Period) {
 
 export function ticketStats(gym: Gym, period: Period) {
   const { sales, count, amount } = soldTickets(gym, period)
-  const { icon, description } = trend(amount, soldTickets(gym, formerPeriod(period)).amount)
+  const money = (sum: number) => `${sum.toFixed(2)} ${gym.currency}`
+  const { icon, description } = trend(amount, soldTickets(gym, formerPeriod(period)).amount, money)
   const countBy = (keyOf: (sale: MembershipSale) => string) => {
     const counts: Record<string, number> = {}
     for (const sale of sales) counts[keyOf(sale)] = (counts[keyOf(sale)] ?? 0) + sale.quantity
@@ -56,7 +57,7 @@ export function ticketStats(gym: Gym, period: Period) {
       ticketsSold: count,
       icon,
       description,
-      ticketsSoldTotal: `${amount.toFixed(2)} ${gym.currency}`,
+      ticketsSoldTotal: money(amount),
     },
   }
 }

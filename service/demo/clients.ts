@@ -146,7 +146,7 @@ export function createClients(gymId: number, templates: Template[], categories: 
       reservation_priority: 0,
       signed_via_app: index % 6 === 5 ? 1 : 0,
       accepted_terms_at: index % 5 ? `${day(-60)} 09:00:00` : null,
-      created_at: minutesAgo(60 * 24 * (index * 3 + 1)),
+      created_at: minutesAgo(60 * 24 * Math.round(1 + index * 3 + index ** 2 / 20)), // more each year
     }
   })
 }

@@ -36,8 +36,17 @@ function settled(gym: Gym, client: Client, known: Partial<Beep>) {
   pay(beep, ticket)
 }
 
+/** Whose employer pays for the visit. */
+const benefitVisit = ({ multisport_card, up_balansea_card }: Client, time: number): Partial<Beep> => ({
+  multisport_visit_uuid: multisport_card && `${multisport_card}-${time}`,
+  up_balansea_visit_uuid: up_balansea_card && `${up_balansea_card}-${time}`,
+})
+
 /** On how many of ten days people come: most now and then, some nearly every day. */
 const regularity = [0.5, 1, 1.5, 2, 6]
+
+/** From Sunday: fuller at the beginning of a working week. */
+const weekdays = [0.6, 1.4, 1.2, 1.3, 1.1, 0.8, 0.6]
 
 /** When people come: most of them after work. */
 const hours = [7, 8, 9, 10, 12, 14, 16, 17, 17, 18, 18, 18, 19]
@@ -47,7 +56,10 @@ function seedHistory(gym: Gym) {
   const credits = new Map(gym.clients.map((client) => [client, client.tickets.map(({ credit }) => credit)]))
   const passages = gym.clients.flatMap((client, index) =>
     Array.from({ length: 60 }, (_, count) => 60 - count)
-      .filter((back) => random(client.id * 7 + back) * 10 <= pick(regularity, client.id))
+      .filter((back) => {
+        const likelihood = pick(regularity, client.id) * weekdays[new Date(`${day(-back)}T12:00`).getDay()]!
+        return random(client.id * 7 + back) * 10 <= likelihood
+      })
       .flatMap((back) => {
         const hour = String(pick(hours, index + back)).padStart(2, '0')
         const start = new Date(`${day(-back)}T${hour}:${10 + ((index * 7 + back) % 45)}:00`).getTime()
@@ -57,7 +69,7 @@ function seedHistory(gym: Gym) {
   )
   passages.sort((one, other) => one.time - other.time)
   for (const { client, method, time } of passages) {
-    settled(gym, client, { method, created_at: timeOf(new Date(time)) })
+    settled(gym, client, { method, created_at: timeOf(new Date(time)), ...benefitVisit(client, time) })
     if (!isInGym(client)) client.tickets.forEach((ticket, index) => (ticket.credit = credits.get(client)![index]!))
   }
 }
