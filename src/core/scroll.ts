@@ -9,23 +9,28 @@ const PATIENCE = 10_000
 const TOLERANCE = 100
 
 /**
- * The way back leads to the place where one was, as soon as the page is long enough again: its rows come later. Whoever
- * moves before that has chosen another place.
+ * The way back leads to the place where one was, as soon as the page is about long enough again: its rows come later, and
+ * the last of them may still be missing. Whoever moves before that has chosen another place.
  */
 export function whenLongEnough(place: Place): Promise<Place | false> {
   return new Promise((resolve) => {
-    const isLongEnough = () => document.documentElement.scrollHeight + TOLERANCE >= place.top + innerHeight
     const waiting = new AbortController()
-    const sizes = new ResizeObserver(() => isLongEnough() && end(place))
-    const patience = setTimeout(() => end(false), PATIENCE)
-    function end(result: Place | false) {
+    const sizes = new ResizeObserver(() => {
+      const missing = place.top + innerHeight - document.documentElement.scrollHeight
+      if (missing > TOLERANCE) return
+      resolve(place)
+      scrollTo(place)
+      if (missing <= 0) end()
+    })
+    const patience = setTimeout(end, PATIENCE)
+    function end() {
       waiting.abort()
       sizes.disconnect()
       clearTimeout(patience)
-      resolve(result)
+      resolve(false)
     }
-    for (const event of ['wheel', 'touchstart', 'keydown', 'pointerdown'])
-      addEventListener(event, () => end(false), { signal: waiting.signal, passive: true })
+    for (const event of ['wheel', 'touchstart', 'keydown', 'pointerdown', 'popstate'])
+      addEventListener(event, end, { signal: waiting.signal, passive: true })
     sizes.observe(document.body)
   })
 }
