@@ -1,23 +1,11 @@
-import { inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
+import { inject, provide, ref, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 import { tellChange } from '@/core/changes'
 import { useConfirmation } from '@/core/confirmation'
-import type { EventCalendar } from '@/store/event-calendars'
+import { useEdited } from '@/core/edited'
 import { useEvents, type EventTemplate } from '@/store/events'
 import type { CalendarEntry } from '../entry'
 import { entryOf } from './entries'
-
-/** A dialog and what it is about, which stays while it fades. */
-const opening = <Item>() => {
-  const dialog = shallowReactive({
-    isOpen: false,
-    item: null as Item | null,
-    open(item: Item | null = null) {
-      dialog.item = item
-      dialog.isOpen = true
-    },
-  })
-  return dialog
-}
+import type { Plan } from './usePlan'
 
 interface Moment {
   date: string | null
@@ -32,43 +20,45 @@ const noMoment: Moment = { date: null, time: null, trackIndex: null, trackName: 
 type EditorType = 'template' | 'event' | 'event_dropped'
 
 /** The dialogs around the calendar: what opens them stands in many places, the dialogs only once. */
-function createDialogs() {
+function createDialogs(plan: Plan) {
+  const ofTemplate = () => useEdited<EventTemplate>(() => plan.allTemplates, plan.templates.load)
+  const ofCalendar = () => useEdited(() => plan.eventCalendars, plan.list.load)
   /** When a new event begins. */
   const moment = shallowReactive<Moment>({ ...noMoment })
-  const editor = opening<EventTemplate>()
-  const signIn = opening<CalendarEntry>()
+  const editor = ofTemplate()
+  const signIn = useEdited<CalendarEntry>(() => undefined)
   const editorType = shallowRef<EditorType>()
 
   return {
     moment,
     editor,
     editorType,
-    edit(type?: EditorType, template: EventTemplate | null = null) {
+    edit(type?: EditorType, template?: EventTemplate) {
       editorType.value = type
-      editor.open(template)
+      editor.edit(template)
     },
     /** From a template, which keeps its own start unless there is a time. */
     publish(type: 'event' | 'event_dropped', template: EventTemplate, date: string, time?: string | null) {
       Object.assign(moment, noMoment, { date, time })
       editorType.value = type
-      editor.open({ ...template, start: time ? `${date} ${time}:00` : template.start })
+      editor.edit(template)
     },
-    bulkEditor: opening<EventTemplate>(),
+    bulkEditor: ofTemplate(),
     signIn,
     setMoment: (next: Partial<Moment>) => Object.assign(moment, noMoment, next),
     /** Signs somebody in to a new event of a template. */
     signInAt(template: EventTemplate, next: Moment) {
       const start = `${next.date} ${next.time}`
       Object.assign(moment, next)
-      signIn.open(entryOf({ ...template, date_from: start, start }))
+      signIn.edit(entryOf({ ...template, date_from: start, start }))
     },
-    calendar: opening<EventCalendar>(),
-    calendarSettings: opening<EventCalendar>(),
-    photos: opening<EventTemplate>(),
-    repeater: opening<EventTemplate>(),
+    calendar: ofCalendar(),
+    calendarSettings: ofCalendar(),
+    photos: ofTemplate(),
+    repeater: useEdited<EventTemplate>(() => plan.allTemplates),
     /** Without a template it is the gym's text. */
-    emailText: opening<EventTemplate>(),
-    embed: opening(),
+    emailText: ofTemplate(),
+    isEmbedding: ref(false),
     templateDeletion: useConfirmation(
       async ({ id }: EventTemplate) => {
         await useEvents().delete([id])
@@ -82,8 +72,8 @@ function createDialogs() {
 const key: InjectionKey<ReturnType<typeof createDialogs>> = Symbol('dialogs')
 
 /** The page's own, for everything within it. */
-export function provideDialogs() {
-  const dialogs = createDialogs()
+export function provideDialogs(plan: Plan) {
+  const dialogs = createDialogs(plan)
   provide(key, dialogs)
   return dialogs
 }

@@ -142,5 +142,5 @@ it('shows everyone when the chosen trainer is gone', async () => {
 it('knows the largest class of the calendar that is asked for, not of the open one', async () => {
   await open('/')
   const [first, second, , last] = plan.eventCalendars
-  expect([first!, second!, last!, null].map(plan.largestCapacityOf)).toEqual([16, null, 12, null])
+  expect([first!, second!, last!, undefined].map(plan.largestCapacityOf)).toEqual([16, null, 12, null])
 })

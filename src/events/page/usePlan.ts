@@ -66,7 +66,7 @@ function createPlan() {
       view.showsOwnTemplates.value && activeCalendar.value ? templatesOf(activeCalendar.value) : allTemplates.value,
     ),
     /** How many people the largest class of a calendar takes, by its templates. A new calendar has none. */
-    largestCapacityOf(calendar: EventCalendar | null) {
+    largestCapacityOf(calendar?: EventCalendar) {
       const capacities = calendar ? templatesOf(calendar).map(({ capacity }) => Number(capacity)) : []
       return capacities.length ? Math.max(...capacities) : null
     },
