@@ -15,6 +15,8 @@ const without = (folders, message) => ({
   ],
 })
 
+const timer = 'The kit gives the focus too late, by a timer: use v-focus of shell/focus'
+
 export default defineConfig(
   globalIgnores(['dist', 'test-results', 'playwright-report']),
   typescript.configs.recommended,
@@ -31,6 +33,8 @@ export default defineConfig(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-restricted-static-attribute': ['error', { key: 'autofocus', message: timer }],
+      'vue/no-restricted-v-bind': ['error', { argument: 'autofocus', message: timer }],
       // Prettier's work
       'vue/html-indent': 'off',
       'vue/html-self-closing': 'off',

@@ -81,3 +81,17 @@ test('a piece that is scanned while a delivery is being saved belongs to the nex
   await expect(page.getByRole('dialog')).toHaveCount(0)
   expect(water.sum).toBe(stock + 3)
 })
+
+test('how many came is typed right after a scan, also one that is faster than the dialog', async ({
+  page,
+  service,
+}) => {
+  const water = service.gyms[0]!.products.find(({ name }) => name.startsWith('Mineral water'))!
+  await signIn(page)
+  await page.goto('/gym/warehouse/receipt-cards')
+  await page.getByRole('button', { name: 'Add movement' }).click()
+  await scan(page, water.identification!)
+  await page.keyboard.type('1250', { delay: 60 })
+  await expect(page.getByLabel('Invoice number')).toHaveValue('')
+  await expect(page.getByRole('dialog').getByLabel('Count', { exact: true })).toHaveValue('1250')
+})

@@ -1,0 +1,41 @@
+import type { Directive } from 'vue'
+
+/** Where there is none, a focused field would cover half of the screen with one. */
+export const hasKeyboard = matchMedia('(pointer: fine)').matches
+
+const FIELD = 'input:not([type=hidden], [type=radio], [type=checkbox], [type=file]), textarea, [contenteditable=true]'
+
+const take = (element: HTMLElement) => {
+  element.focus()
+  return document.activeElement === element
+}
+
+/** Gives the focus to a field or button, or else to the first field within, unless `v-focus` marks another there. */
+export function focusFirst(element: HTMLElement) {
+  const marked = element.querySelector<HTMLElement>('[data-focus]') ?? element
+  if (marked.matches(`button, ${FIELD}`)) return take(marked)
+  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some(take)
+}
+
+/**
+ * Whoever stands on it begins with the focus: `<v-text-field v-focus />`. It comes at once, so that nobody who types
+ * loses it again. A dialog begins with its first field by itself; there it is for another one, and for buttons.
+ */
+export const vFocus: Directive<HTMLElement, boolean> = {
+  mounted(element, { value = true }) {
+    if (!value) return
+    element.dataset.focus = ''
+    const isDecided = () => element.contains(document.activeElement) || element.querySelector('[data-focus]')
+    if (isDecided() || focusFirst(element)) return
+
+    // It is still hidden, disabled or on its way.
+    const former = document.activeElement
+    const content = element.closest('.v-overlay__content') ?? element
+    const isElsewhere = () =>
+      ![former, content].includes(document.activeElement) && content.contains(document.activeElement)
+    const changes = new MutationObserver(() => {
+      if (!element.isConnected || isElsewhere() || isDecided() || focusFirst(element)) changes.disconnect()
+    })
+    changes.observe(content, { childList: true, subtree: true, attributeFilter: ['style', 'disabled', 'inert'] })
+  },
+}
