@@ -1,6 +1,8 @@
 import type { Browser, Page } from '@playwright/test'
+import { arrears } from '../service/demo/arrears'
 import { instalments } from '../service/instalments'
 import type { Service } from '../service/server'
+import { now } from '../service/time'
 import { expect, signIn, test } from './journey'
 
 /** Another desk of the same gym, with a session of its own. */
@@ -28,7 +30,7 @@ test('two desks want to take one instalment: it is paid once', async ({ page, br
   await save(desks[0]!)
   await expect(dialog(desks[0]!)).toHaveCount(0)
   await save(desks[1]!)
-  await expect(notice(desks[1]!)).toContainText('This instalment has been paid in the meantime')
+  await expect(notice(desks[1]!)).toContainText('paid in the meantime')
   await expect(dialog(desks[1]!).locator('.sale-line')).toHaveCount(0)
   expect(gym.orders).toHaveLength(sold + 1)
 })
@@ -51,8 +53,19 @@ test('what a member owes is settled as it is now, and once', async ({ page, serv
 
   ticket.credit = 0 // another desk was faster
   await confirm()
-  await expect(notice(page)).toContainText('have been settled in the meantime')
+  await expect(notice(page)).toContainText('paid in the meantime')
   await expect(dialog(page)).toHaveCount(0)
+})
+
+test('whoever takes money for a debt that another desk has marked as paid is told so', async ({ page, service }) => {
+  const debt = arrears(service.gyms[0]!).find(({ paid_at }) => !paid_at)!
+  await signIn(page)
+  await page.goto(`/gym/clients/${debt.client_id}?navigation=arrears`)
+  const paid = page.getByRole('row', { name: debt.title }).getByRole('checkbox')
+  await expect(paid).not.toBeChecked()
+  debt.paid_at = now()
+  await paid.click()
+  await expect(notice(page)).toContainText('paid in the meantime')
 })
 
 test('a desk that is open since the morning sells at the price of now, once somebody has seen it', async ({

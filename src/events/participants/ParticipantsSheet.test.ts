@@ -80,6 +80,19 @@ it('lets nobody be marked on a day that the course has lost', async () => {
   expect(sent).toHaveLength(1)
 })
 
+it('tells whoever takes money that another desk has taken already', async () => {
+  const tell = vi.fn()
+  bus.on('notifyActionError', tell)
+  await open({}, { [LIST]: list({}) })
+  const paid = { ...eva, pivot: { ...signIn, paid: true } }
+  const sent = fakeService({ [LIST]: { data: { ...list({}).data, clients: [paid] } } })
+  await page.get('[aria-label="Unpaid (Mark as paid)"]').trigger('click')
+  await flushPromises()
+  expect(tell).toHaveBeenCalledWith([['This has been paid in the meantime.']])
+  expect(sent).toHaveLength(1)
+  expect(page.find('[aria-label="Paid (Mark as unpaid)"]').exists()).toBe(true)
+})
+
 it('only shows who was signed in to a canceled event', async () => {
   await open({}, { [LIST]: list({ canceled: 1 }) })
   expect(page.text()).toContain('Eva Malá')

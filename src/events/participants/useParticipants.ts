@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { computed, inject, onScopeDispose, provide, proxyRefs, ref, watchEffect, type InjectionKey } from 'vue'
 import { bus, useBus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
-import { tellFailure } from '@/core/failures'
+import { Refusal, tellFailure } from '@/core/failures'
 import { isOutage, type Answer, type Messages } from '@/core/http'
 import { useLoad } from '@/core/load'
 import { t } from '@/core/texts'
@@ -39,6 +39,14 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
   function isPresent({ pivot }: Person) {
     if (proceeding.value === undefined) return !pivot.absent
     return proceeding.value?.attendee_event_course.some(({ id }) => id === pivot.id) ?? false
+  }
+
+  /** Another desk may have taken the money since the list was loaded. */
+  async function checkDebt(signInId: number) {
+    await list.load()
+    const { clients = [], non_clients = [] } = list.data ?? {}
+    if ([...clients, ...non_clients].some(({ pivot }) => pivot.id === signInId && pivot.paid))
+      throw new Refusal(t('paid_meanwhile'))
   }
 
   /** Resolves when the list shows the change. */
@@ -96,7 +104,10 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
       const day = dayjs(proceeding.value.date_from).format('YYYY-MM-DD')
       return change(store.markAsAbsentInCourse([entry.id, pivot.id, day, isAbsent]))
     },
-    markPayment: ({ id, group, pivot }: Person) => change(store.markAsPaid([entry.id, id, group, !pivot.paid])),
+    async markPayment({ id, group, pivot }: Person) {
+      if (!pivot.paid) await checkDebt(pivot.id)
+      return change(store.markAsPaid([entry.id, id, group, !pivot.paid]))
+    },
     changeTicket: ({ id }: Person, ticketId: number) =>
       change(store.updateEventParticipantTicket([entry.id, id, ticketId])),
 

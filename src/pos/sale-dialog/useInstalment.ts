@@ -39,7 +39,7 @@ export function useInstalment({ holderId, connectType, connectId, products }: Op
       if (!due || due.paid_at) {
         lines.value = lines.value.filter((one) => one !== line.value)
         bus.emit('reloadMembershipPayments')
-        throw new Refusal(t('instalment_paid_meanwhile'))
+        throw new Refusal(t('paid_meanwhile'))
       }
       const price = Number(due.amount)
       lines.value = lines.value.map((one) =>
