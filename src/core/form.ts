@@ -8,6 +8,11 @@ interface Options<Values> {
   /** The record as the service has it, undefined until it is loaded. A form for something new has none. */
   source?: () => Values | undefined
   save: (values: Values) => Promise<unknown>
+  /**
+   * Loads the record once more before it is saved: all its fields go at once, and those from before a colleague's change
+   * would undo it.
+   */
+  renew?: () => Promise<unknown>
   onFailure?: (error: unknown) => void
 }
 
@@ -32,7 +37,7 @@ export function refusals(error: unknown): Record<string, string[]> {
  */
 export function useForm<Values extends object>(
   blank: Values,
-  { source = () => blank, save, onFailure = (error) => tellFailure(error) }: Options<Values>,
+  { source = () => blank, save, renew, onFailure = (error) => tellFailure(error) }: Options<Values>,
 ) {
   const keys = Object.keys(blank) as (keyof Values)[]
   const pick = (record: Values) => Object.fromEntries(keys.map((key) => [key, copy(record[key])])) as Values
@@ -43,10 +48,18 @@ export function useForm<Values extends object>(
   const changed = computed(() => keys.some(isChanged))
   const loaded = computed(() => source() !== undefined)
   const refused = shallowRef<Record<string, string[]>>({})
-  const saving = useAction(save, (error) => {
-    refused.value = refusals(error)
-    onFailure(error)
-  })
+  const saving = useAction(
+    async () => {
+      if (renew) await renew()
+      const sent = pick(values)
+      await save(sent)
+      stored.value = sent
+    },
+    (error) => {
+      refused.value = refusals(error)
+      onFailure(error)
+    },
+  )
 
   function reset() {
     stored.value = pick(source() ?? blank)
@@ -98,10 +111,7 @@ export function useForm<Values extends object>(
     async save() {
       if (!loaded.value) return false
       refused.value = {}
-      const sent = pick(values)
-      const isSaved = await saving.run(sent)
-      if (isSaved) stored.value = sent
-      return isSaved
+      return saving.run()
     },
     /** Back to the loaded record, or to a blank form. */
     reset,

@@ -38,31 +38,34 @@ export function useLoad<Data, Question = true>(
   let isFormer = false
   let isOver = false
 
+  /** Resolves with whether new data came. */
   const load = () => request()
   const retry = useRetry(() => request(true))
 
   let rest: ReturnType<typeof setTimeout>
 
-  async function request(isRetry = false) {
+  async function request(isRetry = false): Promise<boolean> {
     clearTimeout(rest)
     const asked = isOver ? undefined : question()
-    if (asked === undefined) return
+    if (asked === undefined) return false
     const mine = ++newest
     loading.value = true
     try {
       const answer = await ask(asked)
-      if (mine < shown) return
+      if (mine < shown) return false
       shown = mine
       data.value = answer
       isFormer = false
       failure.value = undefined
       retry.done()
+      return true
     } catch (error) {
-      if (isOver || mine !== newest) return
+      if (isOver || mine !== newest) return false
       if (isFormer) data.value = undefined
       failure.value = error
       if (isOwed(error)) retry.later()
       if (!isRetry || !isOwed(error)) onFailure?.(error)
+      return false
     } finally {
       if (mine === newest) loading.value = false
     }

@@ -5,7 +5,7 @@ import type { GymSettings } from '@/store/settings'
 import { currentLanguage } from './texts'
 
 /** The list that a setting holds as JSON text. */
-function listIn(setting: string | undefined): string[] {
+export function listIn(setting: string | undefined): string[] {
   try {
     const list = JSON.parse(setting || '[]')
     return Array.isArray(list) ? list : []

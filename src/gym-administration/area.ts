@@ -7,6 +7,9 @@ declare module '@/core/bus' {
 }
 
 export default {
+  pages: {
+    '/gym/administration/settings': () => import('./settings/SettingsPage.vue'),
+  },
   places: {
     'dashboard:getting-started': () => import('./IncompleteGymSettings.vue'),
   },

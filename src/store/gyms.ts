@@ -27,6 +27,14 @@ export const companyKeys = [
   'street',
   'postal_code',
 ] as const satisfies (keyof CompanyBody)[]
+
+/** A company as a form edits it; one that the service doesn't have yet is empty. */
+export const companyFieldsOf = (company?: Company | null): CompanyBody => ({
+  ...{ company_name: '', identification_number: '', vat_id: '', tax_id: '', note: '' },
+  ...{ country: '', city: '', street: '', postal_code: '' },
+  ...company,
+  ...company?.address,
+})
 type CompanyValues = Values<CompanyBody, typeof companyKeys>
 
 /** None is the billing company, "shipping" the address for orders of goods. */

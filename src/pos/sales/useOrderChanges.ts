@@ -8,7 +8,7 @@ import { useOrders, type Order } from '@/store/orders'
 const closesOnFailure = { closesOnFailure: true }
 
 /** What becomes of closed sales afterwards. `load` shows the same page of them anew. */
-export function useOrderChanges(load: () => Promise<void>) {
+export function useOrderChanges(load: () => Promise<unknown>) {
   const store = useOrders()
   async function showResult() {
     await load()

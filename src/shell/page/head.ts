@@ -1,24 +1,38 @@
 import { onBeforeUnmount, onMounted, inject, provide, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 
+interface Reloaded {
+  load: () => unknown
+  form?: { reset: () => void }
+}
 interface Head {
   /** Where the buttons of the open tab stand, once the head is there. */
   actions: ShallowRef<HTMLElement | undefined>
-  /** What loads anew by the page's refresh button. */
-  loads: Set<() => unknown>
+  reloaded: Set<Reloaded>
 }
 const key: InjectionKey<Head> = Symbol('head')
 
 /** For what is a page: what stands on it can add to its head. */
 export function provideHead() {
-  const head: Head = { actions: shallowRef(), loads: new Set() }
+  const head: Head = { actions: shallowRef(), reloaded: new Set() }
   provide(key, head)
-  return head
+
+  return {
+    /** What several parts of the page show is loaded once. */
+    refresh() {
+      const answers = new Map<Reloaded['load'], unknown>()
+      for (const { load, form } of head.reloaded) {
+        if (!answers.has(load)) answers.set(load, load())
+        if (form) Promise.resolve(answers.get(load)).then((isNew) => isNew && form.reset())
+      }
+    },
+  }
 }
 export const useHead = () => inject(key, undefined)
 
-/** What the page's refresh button loads anew as well. */
-export function useRefresh(load: () => unknown) {
+/** What the page's refresh button loads anew as well. In a form the new data take the place of what was typed. */
+export function useRefresh(load: Reloaded['load'], form?: Reloaded['form']) {
   const head = useHead()
-  onMounted(() => head?.loads.add(load))
-  onBeforeUnmount(() => head?.loads.delete(load))
+  const reloaded = { load, form }
+  onMounted(() => head?.reloaded.add(reloaded))
+  onBeforeUnmount(() => head?.reloaded.delete(reloaded))
 }
