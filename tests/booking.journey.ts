@@ -30,7 +30,7 @@ test('somebody on the phone gets three hours for a member and one for a visitor'
   await page.getByRole('combobox', { name: 'Client' }).click()
   await page.keyboard.type('kratk', { delay: 60 })
   await page.keyboard.press('Enter')
-  await expect(page.getByText('Total: 36 €')).toBeInViewport()
+  await expect(page.getByText('Total: 36.00 €')).toBeInViewport()
   await page.getByRole('button', { name: 'Confirm reservation' }).click()
   await expect(slotAt(page, '14:00')).toContainText('Žofia Krátka')
   expect(member.tickets[0]!.credit).toBe(14)

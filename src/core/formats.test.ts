@@ -41,7 +41,7 @@ it.each<[setting: string | undefined, amounts: Record<number, string>]>([
 ])('rounds cash by the setting %j', (setting, amounts) => {
   useRoot().gymSettings = { cash_register_round_decimals: setting }
   for (const [amount, shown] of Object.entries(amounts))
-    expect(formatMoney(roundAccordingToGymSettings(Number(amount)), useFormats().roundSettingsToFixed)).toBe(shown)
+    expect(roundAccordingToGymSettings(Number(amount)).toFixed(useFormats().roundSettingsToFixed)).toBe(shown)
 })
 
 it.each([

@@ -72,6 +72,11 @@ export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, u
 /** What remains of a price after a discount in percent. */
 export const realDiscount = (price: number, percent: number | string) => price * (1 - Number(percent) / 100)
 
-/** An amount as "1250.00 €", in the gym's currency. Nothing counts as 0. */
-export const formatMoney = (amount: number | string | null | undefined, decimals = 2) =>
-  `${roundTwoDecimals(Number(amount ?? 0)).toFixed(decimals)} ${useFormats().currency}`.trim()
+type Amount = number | string | null | undefined
+
+/** An amount as "1250.00", as it stands in fields, too. Nothing counts as 0. */
+export const formatAmount = (amount: Amount) => roundTwoDecimals(Number(amount ?? 0)).toFixed(2)
+
+/** An amount as "1250.00 €", in the gym's currency unless it is given another one. */
+export const formatMoney = (amount: Amount, currency = useFormats().currency) =>
+  `${formatAmount(amount)} ${currency}`.trim()

@@ -36,7 +36,11 @@ test.each<[string, ClientActivity, told: string]>([
   ['credit taken', entry('ticket:change', { ticket_credit_from: 10, ticket_credit_to: '4' }), '10.00 → 4.00 (-6.00)'],
   ['credit given', entry('ticket:change', { ticket_credit_from: 4, ticket_credit_to: 10 }), '4.00 → 10.00 (+6.00)'],
   ['a card in place of another', entry('card:change', { from: '123456', to: 'e4f0' }), '123456 → New chip card number'],
-  ['products on the way out', entry('pip', { pip_link: 3, products }), 'Water: 2x 10 Towel: 1x 5 (-50%)Total: 22.50'],
+  [
+    'products on the way out',
+    entry('pip', { pip_link: 3, products }),
+    'Water: 2x 10.00 Towel: 1x 5.00 (-50%)Total: 22.50',
+  ],
   ['who recorded it', { ...entry('products', { products }), logged_by: 'manager' }, 'Recorded by: Manager'],
 ])('the timeline tells %s', (_, activity, told) => {
   expect(tell(activity)).toContain(told)

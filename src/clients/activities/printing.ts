@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { formatMoney } from '@/core/formats'
 import { printTable } from '@/core/print'
 import { t } from '@/core/texts'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
@@ -7,7 +8,8 @@ import { lockerGroupOf } from './activity'
 type Texts = [type: string, information: string]
 const SHORT = 'DD.MM. HH:mm'
 
-const payment = ({ name, amount, currency }: ActivityData['online_payment:create']) => `${name} ${amount} ${currency}`
+const payment = ({ name, amount, currency }: ActivityData['online_payment:create']) =>
+  `${name} ${formatMoney(amount, currency)}`
 
 const texts: { [Action in keyof ActivityData]: (data: ActivityData[Action]) => Texts } = {
   pip: ({ pip_link, ticket }) => [t(pip_link ? 'beep_inouts.out' : 'beep_inouts.in'), ticket ?? ''],

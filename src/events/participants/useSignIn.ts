@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
-import { currencyOf } from '@/core/formats'
+import { currencyOf, formatMoney } from '@/core/formats'
 import { checkPrice } from '@/core/prices'
 import { t } from '@/core/texts'
 import { keptRepetition, once, useRepetition } from '@/shell/fields/repetition'
@@ -88,7 +88,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
   const form = useForm(blank(), {
     async save(values) {
       const asked = event.value
-      const write = (amount: number) => `${amount} ${currencyOf(asked!)}`
+      const write = (amount: number) => formatMoney(amount, currencyOf(asked!))
       if (asked) await checkPrice(() => Number(price.value), [{ load: () => loadPrices(asked) }], write)
       const eventId = event.value?.id ?? 'new'
       const isClient = group.value === 'clients'

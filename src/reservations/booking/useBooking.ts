@@ -1,7 +1,7 @@
 import { computed, inject, onScopeDispose, provide, ref, watch, type InjectionKey } from 'vue'
 import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
-import { currencyOf, roundTwoDecimals } from '@/core/formats'
+import { currencyOf, formatMoney } from '@/core/formats'
 import { priceChanged } from '@/core/prices'
 import { once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
 import type { BookingClient } from '@/store/client-tickets'
@@ -67,7 +67,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
         // The day may be shown since the morning.
         const { reservations } = (await useReservables().getReservationsForDay([day.reservable.id, bookedDay])).data
         const cost = costOf(repriced(booked, reservations))
-        if (cost !== costOf(booked)) throw priceChanged(`${roundTwoDecimals(cost)} ${currencyOf(day.reservable)}`)
+        if (cost !== costOf(booked)) throw priceChanged(formatMoney(cost, currencyOf(day.reservable)))
         const { data } = await useReservations().reserve([
           day.reservable.id,
           isClient ? 'client' : 'attendee',
