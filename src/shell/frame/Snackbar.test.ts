@@ -14,6 +14,9 @@ const shown = async () => {
   return texts.join(' | ').replace(/\s+/g, ' ').trim()
 }
 
+const closeAll = () =>
+  document.querySelectorAll<HTMLElement>('.snack-message button').forEach((button) => button.click())
+
 it('tells an outcome with the first message of each entry', async () => {
   mount(Snackbar, { attachTo: document.body })
 
@@ -23,12 +26,10 @@ it('tells an outcome with the first message of each entry', async () => {
   bus.emit('notifyActionError', [['Wrong password']])
   expect(await shown()).toBe('An error occurredWrong password')
 
+  closeAll()
   bus.emit('notifyActionError')
   expect(await shown()).toBe('An error occurred, please try again later')
 })
-
-const closeAll = () =>
-  document.querySelectorAll<HTMLElement>('.snack-message button').forEach((button) => button.click())
 
 const outage = 'We are currently having a problem connecting to our servers'
 const doubt = 'It may have gone through all the same. Please check before you try again'
@@ -51,8 +52,9 @@ it('hides no message behind a lighter one, and keeps a doubt until somebody clos
   vi.advanceTimersByTime(60_000)
   expect(await shown()).toBe(told)
   closeAll()
-  bus.emit('notifyItemCreated')
-  expect(await shown()).toBe('The record was created successfully')
+  bus.emit('notifyActionError', [['Not enough credit']])
+  bus.emit('notifyActionError', [[outage]])
+  expect(await shown()).toBe(`An error occurredNot enough credit | An error occurred${outage}`)
 })
 
 it.each([

@@ -1,4 +1,5 @@
 import { bus, useBus, type MessageLists } from '@/core/bus'
+import { outageText } from '@/core/outage'
 import { t, type TextKey } from '@/core/texts'
 
 /** One message of the snackbar. */
@@ -16,8 +17,10 @@ export interface Snack {
 /** What a message weighs: none takes the place of a weightier one. */
 const NEWS = 0
 const OUTCOME = 1
+/** Nobody knows why, or it is an outage, which the frame tells, too. */
 export const FAILURE = 2
-const DOUBT = 3
+const REASON = 3
+const DOUBT = 4
 
 const good = (text: TextKey, errors?: MessageLists): Snack => ({
   color: 'green-darken-2',
@@ -35,12 +38,13 @@ const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', 
 function bad(errors: MessageLists = []): Snack {
   const lines = Object.values(errors).flat()
   const isDoubt = lines.includes(t('it_may_have_gone_through_check_first'))
+  const hasReason = lines.some((line) => line !== outageText())
   return {
     color: 'error',
     icon: 'mdi-alert-circle',
     text: t(lines.length ? 'an_error_occured_short' : 'an_error_occured_try_again_later'),
     errors,
-    weight: isDoubt ? DOUBT : FAILURE,
+    weight: isDoubt ? DOUBT : hasReason ? REASON : FAILURE,
     persistent: isDoubt,
   }
 }
@@ -55,7 +59,7 @@ export function useNotifier() {
   useBus('notifyActionSuccess', (messages) => show(good('action_success', messages ?? undefined)))
   useBus('notifyActionError', (errors) => show(bad(errors ?? undefined)))
   useBus('notifyActionWarning', (errors) =>
-    show({ color: 'warning', icon: 'mdi-alert-circle', text: t('warning'), errors, weight: FAILURE }),
+    show({ color: 'warning', icon: 'mdi-alert-circle', text: t('warning'), errors, weight: REASON }),
   )
   useBus('notifyActionDefault', (title) => show(news(title, 'primary')))
   useBus('notifyBeepPerformed', ([text, color]) => show(news(text, color)))
