@@ -30,7 +30,7 @@ const always = {
   },
 }
 
-const isShell = ({ headers }: Response) => headers.get('Content-Type')?.startsWith('text/html') ?? false
+const isShell = ({ ok, headers }: Response) => ok && Boolean(headers.get('Content-Type')?.startsWith('text/html'))
 /**
  * While a new build is uploaded, a web server may answer with the page shell in place of a script. Kept as the script, it
  * would leave the device without the client for good; the browser's own cache may have it, too.

@@ -21,6 +21,23 @@ test.describe('after a new build', () => {
     })
 })
 
+test.describe('on a new device', () => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('the client starts as soon as the web server has its first script', async ({ page, service }) => {
+    await page.clock.install()
+    const complete = service.fail('/assets/', 'page')
+    const asked = page.waitForResponse('**/assets/*.js')
+    await page.goto('/login')
+    await asked
+    complete()
+    await expect(async () => {
+      await page.clock.runFor(5_000)
+      await expect(page.getByLabel('Email', { exact: true })).toBeVisible({ timeout: 1000 })
+    }).toPass()
+  })
+})
+
 test('an address that no page serves leads back', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/nothing')
