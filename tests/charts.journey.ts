@@ -38,6 +38,21 @@ test('an owner looks through periods on a slow line, and sees no figures under t
   await expect(visits).toHaveText(/^[1-9]\d+$/)
 })
 
+test("of the service's texts only the emphasis stands on the page", async ({ page }) => {
+  await signIn(page)
+  await page.route('**/owner/stats/basic', async (route) => {
+    const response = await route.fetch()
+    const stats = await response.json()
+    stats.stats_clients.registeredClientsDescription =
+      'Before: <b onclick="alert()" style="color:red">33</b><br><a href="//x.example">more</a><img src="x" onerror="alert()">'
+    await route.fulfill({ response, json: stats })
+  })
+  await page.goto('/gym/stats/charts')
+  const text = page.locator('.figure-row', { hasText: 'New clients in the period' }).locator('.text-body-medium > div')
+  await expect(text).toContainText('Before')
+  expect(await text.innerHTML()).toBe('Before: <b>33</b><br>more')
+})
+
 test('an owner finds out which classes bring money, and takes the sign-ins along as a file', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/stats/charts?navigation=events')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useRoot } from '@/store'
-import { absenceData, absenceTip, attendanceData, salesData, salesTip, shareLabel, shorten, visitsData } from './charts'
+import { absenceData, absenceTip, attendanceData, salesData, salesTip, shareLabel, visitsData } from './charts'
 
 test('the visits are counted together', () => {
   const visits = [2, 0, 5].map((count, index) => ({ date: `2026-12-0${index + 1}`, count }))
@@ -13,11 +13,6 @@ test('the visits are counted together', () => {
 test('attendance is red below 40 %, blue below 70 %, else green', () => {
   const events = [39, 40, 69, 70].map((attendance_percent) => ({ title: 'Yoga', attendance_percent }))
   expect(attendanceData(events).datasets[0]!.backgroundColor).toEqual(['#E0013F', '#2196F3', '#2196F3', '#4CAF50'])
-})
-
-test('the name of a class may lose its end, its date never', () => {
-  const titles = ['Healthy back: strength 4.12.', 'Yoga 4.12.', 'Healthy back: strength', 'Yoga']
-  expect(titles.map(shorten)).toEqual(['Healthy back… 4.12.', 'Yoga 4.12.', 'Healthy back…', 'Yoga'])
 })
 
 test('absence is told as a share of all sign-ins', () => {

@@ -1,8 +1,8 @@
-import type { ChartData, ChartOptions, Scale, TooltipItem } from 'chart.js'
+import type { ChartData, ChartOptions, TooltipItem } from 'chart.js'
 import { getRandomColorFromString } from '@/core/colors'
 import { formatDate, prettifyCurrency } from '@/core/formats'
 import { t } from '@/core/texts'
-import { BLUE, fills, GREEN, percentOf, RED, sumOf } from '@/shell/charts/series'
+import { BLUE, fills, GREEN, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
 import { useRoot } from '@/store'
 import type { ClientStats, SoldItem } from '@/store/clients'
 
@@ -47,19 +47,9 @@ export const attendanceData = (
   ],
 })
 
-const MOST_LETTERS = 14
-/** A long name loses its end, but never the date behind it. */
-export function shorten(title: string) {
-  const [, name = '', date = ''] = /^(.*?)( [\d./:-]+)?$/.exec(title) ?? []
-  return (name.length > MOST_LETTERS ? `${name.slice(0, MOST_LETTERS - 2).trim()}…` : name) + date
-}
-function shortTitle(this: Scale, value: number | string) {
-  return shorten(this.getLabelForValue(Number(value)))
-}
-
 export const attendanceOptions: ChartOptions<'bar'> = {
   ...fills,
-  scales: { x: { ticks: { maxRotation: 60, sampleSize: 50, callback: shortTitle } }, y: { min: 0, max: 100 } },
+  scales: { x: { ticks: shortNames(14) }, y: { min: 0, max: 100 } },
   plugins: { legend: { align: 'start' }, tooltip: { callbacks: { label: ({ raw }) => `${raw}%` } } },
 }
 
@@ -119,6 +109,6 @@ export function salesTip({ raw, dataset, dataIndex }: Pick<TooltipItem<'bar'>, '
 
 export const salesOptions: ChartOptions<'bar'> = {
   ...fills,
-  scales: { y: { beginAtZero: true, ticks: { precision: 0 } } },
+  scales: { x: { ticks: shortNames() }, y: { beginAtZero: true, ticks: { precision: 0 } } },
   plugins: { tooltip: { callbacks: { label: salesTip } } },
 }

@@ -2,6 +2,7 @@ import type { Chart, ChartData } from 'chart.js'
 import { expect, it, vi } from 'vitest'
 import { fontSize } from './centerText'
 import { changeChart } from './chart'
+import { shorten } from './series'
 
 const data = (...datasets: [label: string | undefined, values: number[]][]): ChartData => ({
   labels: ['Mon', 'Tue'],
@@ -31,4 +32,14 @@ it.each([
   { text: 'one thin letter', width: 5, size: 100 },
 ])('fits $text into the hole of a doughnut', ({ width, size }) => {
   expect(fontSize(100, 20, width)).toBe(size)
+})
+
+it('cuts the end of a long name, but never its date', () => {
+  const titles = ['Healthy back: strength 4.12.', 'Yoga 4.12.', 'Healthy back: strength', 'Yoga']
+  expect(titles.map((title) => shorten(title, 14))).toEqual([
+    'Healthy back… 4.12.',
+    'Yoga 4.12.',
+    'Healthy back…',
+    'Yoga',
+  ])
 })

@@ -18,20 +18,16 @@ import {
   type ChartConfiguration,
   type ChartData,
 } from 'chart.js'
+import { shorten } from './series'
 
 Chart.register(BarController, DoughnutController, LineController, PolarAreaController, RadarController)
 Chart.register(ArcElement, BarElement, LineElement, PointElement)
 Chart.register(CategoryScale, LinearScale, RadialLinearScale, Filler, Legend, Tooltip)
 
-const MOST_LETTERS = 26
 const { labels: legend } = Chart.overrides.doughnut.plugins.legend
 const namesOf = legend.generateLabels
 /** What is too long for a legend ends in dots; the tooltip has it whole. */
-legend.generateLabels = (chart) =>
-  namesOf(chart).map((label) => ({
-    ...label,
-    text: label.text.length > MOST_LETTERS ? `${label.text.slice(0, MOST_LETTERS - 2).trim()}…` : label.text,
-  }))
+legend.generateLabels = (chart) => namesOf(chart).map((label) => ({ ...label, text: shorten(label.text, 26) }))
 
 /** Draws a chart in the typeface and the colours that hold where its canvas stands. */
 export function drawChart(canvas: HTMLCanvasElement, configuration: ChartConfiguration): Chart {

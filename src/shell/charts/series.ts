@@ -1,3 +1,5 @@
+import type { Scale } from 'chart.js'
+
 /** What series mean on every chart. */
 export const RED = '#E0013F'
 export const BLUE = '#2196F3'
@@ -10,3 +12,18 @@ export const sumOf = (numbers: number[]) => numbers.reduce((total, number) => to
 
 /** A share in whole percent; of nothing it is 0. */
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
+
+/** A long name loses its end, but never the date behind it. */
+export function shorten(title: string, letters: number) {
+  const [, name = '', date = ''] = /^(.*?)( [\d./:-]+)?$/.exec(title) ?? []
+  return (name.length > letters ? `${name.slice(0, letters - 2).trim()}…` : name) + date
+}
+
+/** Names under bars. */
+export const shortNames = (letters = 22) => ({
+  maxRotation: 60,
+  sampleSize: 50, // measuring a thousand of them takes a while
+  callback(this: Scale, value: number | string) {
+    return shorten(this.getLabelForValue(Number(value)), letters)
+  },
+})

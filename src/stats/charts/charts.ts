@@ -3,7 +3,7 @@ import { getRandomColorFromString } from '@/core/colors'
 import { formatDate, formatTime } from '@/core/formats'
 import { t, type TextKey } from '@/core/texts'
 import type { DoughnutOptions } from '@/shell/charts/centerText'
-import { BLUE, fills, percentOf, RED, sumOf } from '@/shell/charts/series'
+import { BLUE, fills, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
 import type { BasicStats, EmployeeStats, EventStats, VisitsStat } from '@/store/stats'
 
 /** What a tooltip points at. A chart keeps its first options, so all that a tooltip tells comes from the dataset. */
@@ -163,7 +163,7 @@ export const templatesData = (sold: BasicStats['stats_tickets_template_total']):
   ],
 })
 
-export const templatesOptions: ChartOptions<'bar'> = { ...fills, scales: fromZero }
+export const templatesOptions: ChartOptions<'bar'> = { ...fills, scales: { x: { ticks: shortNames() }, ...fromZero } }
 
 export function typesData(counts: BasicStats['stats_tickets_type_graph']) {
   const all = sumOf(Object.values(counts))
