@@ -33,7 +33,10 @@ test('pressing several times lets in only the one who stood there', async ({ pag
     const count = () => document.querySelectorAll('.beep-request').length
     // Until the next one has taken the place, and a few times more.
     for (let more = 3, before = count(); more; more -= Number(count() < before)) {
-      ;(document.elementFromPoint(x + 20, y + 10) as HTMLElement).click()
+      document
+        .elementFromPoint(x + 20, y + 10)
+        ?.closest('button')
+        ?.click()
       await new Promise((resolve) => setTimeout(resolve, 20))
     }
   })

@@ -57,7 +57,9 @@ it('shows only who waits for a choice, and nothing without anybody', async () =>
 it('forgets what a visit waited for when it ends, but not the next visit', async () => {
   const entry = somebody(1, 'Adam', { status: 'ticketselect', created_at: '2026-03-02 17:42:00' })
   const exit = { ...entry, pip_id: 3, inout: 'out', status: 'active', created_at: '2026-03-02 18:42:00' } as const
-  const { names } = open({ defaultHidden: true, beeps: [entry, somebody(2, 'Eva', { status: 'ticketselect' })] })
+  const beeps = [entry, somebody(2, 'Eva', { status: 'ticketselect' })]
+  const { names, timeline } = open({ defaultHidden: true, beeps })
+  await timeline.get('[aria-expanded]').trigger('click') // all, also in a low window
   await push(exit)
   expect(names()).toEqual(['Eva'])
   await push({ ...entry, pip_id: 4, created_at: '2026-03-02 19:42:00' })

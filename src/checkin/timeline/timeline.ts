@@ -17,6 +17,9 @@ const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])
 export const isWaiting = ({ status, inout, pip_link }: Pick<Beep, 'status' | 'inout' | 'pip_link'>) =>
   CHOICES.has(status) && !(inout === 'in' && pip_link)
 
+export const isRefused = ({ status, flags }: Pick<Beep, 'status' | 'flags'>) =>
+  status === 'notActive' || flags.includes('noticket')
+
 /** What the desk should know about somebody who comes in. */
 export const notesOf = ({ note, notes }: Pick<Beep, 'note' | 'notes'>) =>
   [note, ...(notes ?? [])].filter((text): text is string => Boolean(text))
