@@ -86,6 +86,16 @@ export function followSession() {
   })
 
   const whoIsIn = () => (session.loggedIn && session.user ? session.user.id : null)
+  // Whoever loses the right to a page leaves it at once.
+  watch(
+    () => session.user,
+    () => {
+      const { value: page } = router.currentRoute
+      const instead = session.loggedIn && !session.busy && page.matched.length ? guard(page) : true
+      if (instead !== true) router.push(instead)
+    },
+  )
+
   let who = whoIsIn()
   watch([() => session.busy, whoIsIn], ([busy, next]) => {
     if (busy || next === who) return

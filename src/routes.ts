@@ -59,7 +59,7 @@ export const routes: RouteRecordRaw[] = [
   staff('/gym/events'),
   staff('/gym/reservations'),
   staff('/gym/communication'),
-  staff('/gym/employees'),
+  route('/gym/employees', 'application', 'auth', 'can_manipulate_employees'),
   staff('/gym/locker-groups/history'),
   statistics('/gym/stats/charts'),
   statistics('/gym/stats/log'),

@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, onlyWith, refuse, takes, type Call } from '../calls'
 import { file, find, remove } from '../lists'
 import { csv } from '../sales'
 import { weekdayOf } from '../schedules'
@@ -33,11 +33,11 @@ function shifts(employeeId: number, start: number): Beep[] {
     .map((offset) => {
       const minutes = (seed: number) =>
         String(Math.floor(random(employeeId * 90 + offset + seed) * 60)).padStart(2, '0')
-      const hour = (value: number) => String(value).padStart(2, '0')
+      const hour = (value: number) => String(value % 24).padStart(2, '0')
       return {
         id: newId(),
         in_at: at(offset, `${hour(start)}:${minutes(0)}`),
-        out_at: at(offset, `${hour(start + 8)}:${minutes(1)}`),
+        out_at: at(offset + Number(start + 8 >= 24), `${hour(start + 8)}:${minutes(1)}`),
         note: offset === -4 ? 'Stayed longer for the inventory' : null,
       }
     })
@@ -49,7 +49,7 @@ const employees = perGym((): Employee[] => {
     ['Denisa Kollárová', 'denisa@ironyard.example', 'Reception, mornings', 6],
     ['Patrik Hronec', 'patrik@ironyard.example', 'Reception, evenings', 14],
     ['Božena Žiaková', null, 'Cleans the changing rooms before opening and after the last class', 5],
-    ['Samuel Greguš', 'samuel@ironyard.example', null, 13],
+    ['Samuel Greguš', 'samuel@ironyard.example', 'Nights', 22],
   ]
   const list = rows.map(([name, email, info, start], index) => ({
     id: index + 1,
@@ -92,7 +92,7 @@ function written({ gym, params, body }: Call) {
 
 const isTime = (text: string) => /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(text)
 
-export default {
+export default onlyWith('can_manipulate_employees', null, {
   [`GET ${PATH}/:month`]: ({ gym, params }) => ({
     employees: employees(gym).map((employee) => {
       const pips = inMonth(employee, params.month!)
@@ -145,4 +145,4 @@ export default {
   [`POST ${PATH}/:id/attendance/export`]: takes('date', ({ gym, params, body }) =>
     attendance([find(employees(gym), params.id!)], body.date),
   ),
-} satisfies Routes
+})

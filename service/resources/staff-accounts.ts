@@ -1,4 +1,4 @@
-import { checkEmail, done, refuse, takes, type Call, type Routes } from '../calls'
+import { checkEmail, checkOwner, done, forOwners, refuse, takes, type Call, type Routes } from '../calls'
 import { trainers } from '../demo/bookables'
 import { dotypos } from '../demo/dotypos'
 import { classOf, createAccount, createPerson, isStaffOf, newPin, type Account, type Person } from '../people'
@@ -7,6 +7,7 @@ import { newId } from '../time'
 const PATH = 'api/v2/owner/settings/staff-accounts'
 
 function findAccount(call: Call): { person: Person; account: Account } {
+  checkOwner(call)
   for (const person of call.service.people) {
     const account = person.accounts.filter(isStaffOf(call.gym)).find(({ id }) => id === Number(call.params.id))
     if (account) return { person, account }
@@ -55,14 +56,15 @@ const roleOf = ({ body: { permissions, categories, dotypos_branch_id } }: Call) 
 })
 
 export default {
-  [`GET ${PATH}`]: (call) => ({
+  [`GET ${PATH}`]: forOwners((call) => ({
     staff_accounts: call.service.people.flatMap((person) =>
       person.accounts.filter(isStaffOf(call.gym)).map((account) => staffRecord(call, person, account)),
     ),
     dotypos_branches: dotypos(call.gym).connection?.branches ?? [],
-  }),
+  })),
 
   [`POST ${PATH}`]: takes('type name! email? permissions categories dotypos_branch_id?', (call) => {
+    checkOwner(call)
     check(call)
     const { service, gym, body } = call
     const account = createAccount(newId(), { type: body.type, gymId: gym.id, ...roleOf(call) })

@@ -25,6 +25,8 @@ it.each<[who: AccountType | 'nobody', path: string, guards: GuardName[], result:
   ['manager', '/gym/warehouse/cash-register', ['auth', 'can_manipulate_cash_register'], '/'],
   ['owner', '/gym/warehouse/cash-register', ['auth', 'can_manipulate_cash_register'], true],
   ['owner', '/gym-orders', ['auth', 'is_owner'], true],
+  ['manager', '/gym/employees', ['auth', 'can_manipulate_employees'], '/'],
+  ['admin', '/gym/employees', ['auth', 'can_manipulate_employees'], true],
   ['admin', '/gym-orders', ['auth', 'is_owner'], '/'],
   ['admin', '/', ['auth', 'account_administrator_watch'], '/administration/gyms'],
 ])('leads %s from %s with %j to %s', (who, path, guards, result) => {

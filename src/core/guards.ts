@@ -11,11 +11,13 @@ const accountType = () => {
   return user ? user.account?.type : undefined
 }
 
-/** Operators see the figures of every gym. */
-const seesFigures = (right: StaffRight, restriction: OwnerRestriction) => () => {
-  const { isAdmin, isOwnerOrHasPermissionTo } = usePermissions()
-  return isAdmin || isOwnerOrHasPermissionTo(right, [restriction]) ? undefined : '/'
-}
+/** Operators see every gym as its owner does. */
+const needs =
+  (right: StaffRight, ...restrictions: OwnerRestriction[]) =>
+  () => {
+    const { isAdmin, isOwnerOrHasPermissionTo } = usePermissions()
+    return isAdmin || isOwnerOrHasPermissionTo(right, restrictions) ? undefined : '/'
+  }
 
 /** What a page may ask for before it is shown. Each names the path to go to instead, or nothing. */
 export const guards = {
@@ -30,8 +32,9 @@ export const guards = {
   is_owner: () => (['owner', undefined].includes(accountType()) ? undefined : '/'),
   can_manipulate_cash_register: () =>
     usePermissions().isOwnerOrHasPermissionTo('can_manipulate_cash_register') ? undefined : '/',
-  can_see_graphs_and_stats: seesFigures('can_see_graphs_and_stats', 'can_not_see_graphs_and_stats'),
-  stats_full_access: seesFigures('stats_full_access', 'stats_full_access_disabled'),
+  can_manipulate_employees: needs('can_manipulate_employees'),
+  can_see_graphs_and_stats: needs('can_see_graphs_and_stats', 'can_not_see_graphs_and_stats'),
+  stats_full_access: needs('stats_full_access', 'stats_full_access_disabled'),
   is_administrator: () => (['admin', undefined].includes(accountType()) ? undefined : '/gym'),
 }
 

@@ -9,6 +9,7 @@ declare module '@/core/bus' {
 export default {
   pages: {
     '/gym/administration/settings': () => import('./settings/SettingsPage.vue'),
+    '/gym/employees': () => import('./staff/StaffAccountsPage.vue'),
   },
   places: {
     'dashboard:getting-started': () => import('./IncompleteGymSettings.vue'),

@@ -30,7 +30,7 @@ export interface StaffAccount {
       permissions: StaffPermission[]
       /** What the account may give to clients. */
       categories: { name: string; pivot: { category_id: number } }[]
-      dotypos_branch_id: number | string | null
+      dotypos_branch_id: number | '' | null
     }
   } | null
 }

@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest'
+import type { StaffAccount } from '@/store/staff-accounts'
+import { accessTo, withType } from './accounts'
+
+const row = (id: number, type: 'owner' | 'manager' | null, created: string, isTrainer = false) =>
+  withType({
+    id,
+    created_at: created,
+    trainer: isTrainer ? { id: 90 + id } : null,
+    account: type && { id: 10 + id, type, connectable_type: type === 'owner' ? 'Kavoro\\GymOwner' : 'Kavoro\\Staff' },
+  } as StaffAccount)
+
+const rows = [
+  row(1, 'owner', '2025-03-01'),
+  row(2, 'owner', '2024-01-01', true), // leads classes, too
+  row(3, 'manager', '2023-01-01', true),
+  row(4, null, '2022-01-01'),
+]
+
+it('takes an account that leads classes for a trainer’s, but never an owner’s', () => {
+  expect(rows.map(({ account }) => account?.type)).toEqual(['owner', 'owner', 'trainer', undefined])
+})
+
+it.each([
+  ['the first owner', 2, [true, true, true, false], [true, false, true, false]],
+  ['another owner', 1, [false, false, true, false], [true, false, true, false]],
+])('lets %s change only what is theirs to change', (_, me, mayChange, canBeDeleted) => {
+  const access = rows.map((one) => accessTo(one, rows, me))
+  expect(access.map((one) => one.mayChange)).toEqual(mayChange)
+  expect(access.map((one) => one.canBeDeleted)).toEqual(canBeDeleted)
+  expect(access.map((one) => one.hasPin)).toEqual([false, false, true, false])
+})

@@ -1,0 +1,86 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import type { Component } from 'vue'
+import { VSelect } from 'vuetify/components'
+import type { Employee } from '@/store/employees'
+import type { StaffAccount } from '@/store/staff-accounts'
+import { fakeService } from '../../../tests/fakeService'
+import EmployeeDialog from './EmployeeDialog.vue'
+import StaffAccountDialog from './StaffAccountDialog.vue'
+
+async function open(content: Component, item?: object) {
+  const sent = fakeService({
+    'GET api/v2/owner/categories': { data: { categories: [{ id: 2, name: 'Student' }] } },
+    'POST api/v2/owner/settings/staff-accounts': {},
+    'PUT api/v2/owner/settings/staff-accounts/21': {},
+    'PUT api/v2/manager/employees/3': {},
+  })
+  const dialog = mount(content, { props: { modelValue: true, item }, attachTo: document.body })
+  await flushPromises()
+  return {
+    dialog,
+    async type(field: string, text: string) {
+      const input = document.querySelector<HTMLInputElement>(`.v-dialog [name=${field}]`)!
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+      await flushPromises()
+    },
+    async press(text: string) {
+      const all = [...document.querySelectorAll<HTMLElement>('.v-dialog :is(label, button)')]
+      all.find(({ textContent }) => textContent === text)!.click()
+      await flushPromises()
+    },
+    saved: () => sent.find(({ call }) => !call.startsWith('GET')),
+  }
+}
+
+const eva = { id: 5, name: 'Eva', email: null } as StaffAccount
+
+it('changes an account that has no rights and categories yet, but never its type', async () => {
+  const account = { id: 21, type: 'manager', connectable: { permissions: null, categories: null } }
+  const { press, saved } = await open(StaffAccountDialog, { ...eva, account })
+  await press('Can send bulk messages')
+  await press('Save')
+  expect(saved()).toMatchObject({ call: 'PUT api/v2/owner/settings/staff-accounts/21' })
+  const body = { name: 'Eva', email: null, permissions: ['can_communicate'], categories: [], dotypos_branch_id: '' }
+  expect(saved()!.body).toEqual(body)
+})
+
+it('gives a new owner none of the rights and categories that a trainer was to have', async () => {
+  const { dialog, type, press, saved } = await open(StaffAccountDialog)
+  await type('name', 'Eva')
+  await press('Can send bulk messages')
+  const [kind, categories] = dialog.findAllComponents(VSelect)
+  categories!.vm.$emit('update:modelValue', [2])
+  kind!.vm.$emit('update:modelValue', 'owner')
+  await flushPromises()
+  await press('Full access to statistics blocked')
+  await press('Save')
+  expect(saved()!.body).toMatchObject({
+    type: 'owner',
+    permissions: ['stats_full_access_disabled'],
+    categories: [],
+  })
+})
+
+it('keeps the chip of an employee’s card when something else is corrected, the number too', async () => {
+  const employee: Employee = {
+    ...{
+      id: 3,
+      name: 'Božena',
+      email: null,
+      card_number: '90003',
+      uuid: '04ee',
+      info: null,
+      total_time: null,
+      pips: [],
+    },
+  }
+  const { dialog, type, press, saved } = await open(EmployeeDialog, employee)
+  await type('info', 'Mornings')
+  const field = dialog.getComponent({ name: 'CardLoader' })
+  field.vm.$emit('update:number', '90004')
+  await flushPromises()
+  await press('Save')
+  expect(saved()!.body).toMatchObject({ card_number: '90004', uuid: '04ee', info: 'Mornings' })
+})
