@@ -19,11 +19,12 @@ export function shorten(title: string, letters: number) {
   return (name.length > letters ? `${name.slice(0, letters - 2).trim()}…` : name) + date
 }
 
-/** Names under bars. */
+/** Names under bars, of at least so many letters: more where the bars are few. */
 export const shortNames = (letters = 22) => ({
   maxRotation: 60,
   sampleSize: 50, // measuring a thousand of them takes a while
   callback(this: Scale, value: number | string) {
-    return shorten(this.getLabelForValue(Number(value)), letters)
+    const room = this.chart.width / this.getLabels().length / 9
+    return shorten(this.getLabelForValue(Number(value)), Math.max(letters, room))
   },
 })
