@@ -10,7 +10,7 @@ test('figures stand only under their own period, in whatever order the answers c
 
   await signIn(page)
   await page.goto(`/gym/clients/${client.id}?navigation=stats`)
-  const row = page.locator('.v-list-item', { hasText: 'Total participants signed in to events' })
+  const row = page.locator('.figure-row', { hasText: 'Total participants signed in to events' })
   const signIns = row.locator('strong').last()
   const choose = async (range: string) => {
     await page.getByRole('combobox').filter({ hasText: /month/ }).click()
