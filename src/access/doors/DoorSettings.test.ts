@@ -27,7 +27,6 @@ async function open(settings: Reply) {
   await flushPromises()
   return {
     card,
-    save: () => card.findAll('.v-btn').find((button) => button.text() === 'Update')!,
     changes: () => sent.filter(({ call }) => call.startsWith('PUT')).map(({ body }) => body),
     reload(next: Reply) {
       reply = next
@@ -38,13 +37,13 @@ async function open(settings: Reply) {
 }
 
 it('saves nothing that was not loaded', async () => {
-  const { card, save, changes, reload } = await open({ status: 422, data: { errors: { gym: ['Closed'] } } })
+  const { card, changes, reload } = await open({ status: 422, data: { errors: { gym: ['Closed'] } } })
   expect(failed).toHaveBeenCalledWith({ gym: ['Closed'] })
-  expect(save().attributes()).toHaveProperty('disabled')
+  expect(card.find('form').exists()).toBe(false)
 
   await reload({ data: { settings: stored } })
   await card.get('input[name=enable_beep_auto_door_unlock]').setValue(true)
-  await save().trigger('click')
+  await card.get('form').trigger('submit')
   await flushPromises()
   expect(changes()).toEqual([{ ...stored, enable_beep_auto_door_unlock: '1' }])
 })
