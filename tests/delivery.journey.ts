@@ -39,10 +39,16 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await line('Banana').getByRole('button', { name: 'Delete' }).click()
 
   const whey = line('Whey protein')
-  await whey.getByLabel('Count').fill('3o')
-  await page.getByRole('button', { name: 'Save', exact: true }).click()
-  await expect(whey.getByLabel('Count')).toBeFocused()
-  await whey.getByLabel('Count').fill('3')
+  const price = whey.getByLabel('Purchase price (Unit quantity)')
+  for (const [field, wrong, right] of [
+    [price, '-5', '10'],
+    [whey.getByLabel('Count'), '1e3', '3'],
+  ] as const) {
+    await field.fill(wrong)
+    await page.getByRole('button', { name: 'Save', exact: true }).click()
+    await expect(field).toBeFocused()
+    await field.fill(right)
+  }
   await page.keyboard.press('Enter')
   await expect(search, 'the next product follows').toBeFocused()
   await expect(whey).toContainText('(3 kg)')
