@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, refuse, takes, type Call, type Routes } from '../calls'
 import { find } from '../lists'
 import { cancelDotypay, dotypay, dotypayPayments, isWaiting, startDotypay } from '../terminals'
 import { at, newId, now } from '../time'
@@ -17,24 +17,28 @@ function terminalsOf(cloudIdentifier: string) {
 }
 
 export default {
-  [`GET ${OWNER}`]: ({ gym }) => {
+  [`GET ${OWNER}`]: forOwners(({ gym }) => {
     const { connection, terminals } = dotypay(gym)
     return { dotypay_connect: connection, dotypay_terminals: terminals }
-  },
-
-  [`POST ${OWNER}`]: takes('api_key! cloud_identifier! payment_methods', ({ gym, body }) => {
-    const state = dotypay(gym)
-    state.connection = { id: state.connection?.id ?? newId(), ...body }
-    if (!state.terminals.length) state.terminals = terminalsOf(body.cloud_identifier)
-    return done()
   }),
 
-  [`DELETE ${OWNER}/:id`]: ({ gym, params }) => {
+  [`POST ${OWNER}`]: takes(
+    'api_key! cloud_identifier! payment_methods',
+    forOwners(({ gym, body }) => {
+      if (!body.api_key.startsWith('dp_')) refuse({ api_key: ['Dotypay knows no such key.'] })
+      const state = dotypay(gym)
+      state.connection = { id: state.connection?.id ?? newId(), ...body }
+      if (!state.terminals.length) state.terminals = terminalsOf(body.cloud_identifier)
+      return done()
+    }),
+  ),
+
+  [`DELETE ${OWNER}/:id`]: forOwners(({ gym, params }) => {
     const state = dotypay(gym)
     find(state.connection ? [state.connection] : [], params.id!)
     Object.assign(state, { connection: null, terminals: [] })
     return done('Disconnected')
-  },
+  }),
 
   [`POST ${OWNER}/terminals/synchronize`]: ({ gym }) => {
     const { connection, terminals } = dotypay(gym)

@@ -1,4 +1,4 @@
-import { done, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, open, refuse, takes, type Call, type Routes } from '../calls'
 import { connect, dotypos } from '../demo/dotypos'
 import { find } from '../lists'
 import { accountOf } from '../people'
@@ -31,23 +31,26 @@ export default {
     }
   },
 
-  [`POST ${OWNER}/onboarding/start`]: ({ service, headers }) => {
+  [`POST ${OWNER}/onboarding/start`]: forOwners(({ service, headers }) => {
     const returnTo = new URL('/gym/administration/integrations', headers.get('Origin') ?? service.url)
     const query = new URLSearchParams({ return_to: returnTo.href })
     return { redirect: `${service.url}/api/v2/dotypos/onboarding?${query}` }
-  },
+  }),
 
   /** In place of the point of sale's own page: the owner agrees at once, and the browser returns. */
   'GET api/v2/dotypos/onboarding': open(({ query }) =>
     Response.redirect(`${query.get('return_to')}?navigation=dotypos&token=${crypto.randomUUID()}&cloudid=290474412`),
   ),
 
-  [`POST ${OWNER}/:uuid/onboarding/finish`]: takes('token? cloudid', ({ gym, params, body }) => {
-    if (params.uuid !== gym.uuid) refuse({ gym: ['This is another gym.'] }, 403)
-    if (!body.token) refuse({ token: ['The point of sale has not agreed.'] })
-    dotypos(gym).connection = connect(gym, newId(), body.cloudid)
-    return done('Connected')
-  }),
+  [`POST ${OWNER}/:uuid/onboarding/finish`]: takes(
+    'token? cloudid',
+    forOwners(({ gym, params, body }) => {
+      if (params.uuid !== gym.uuid) refuse({ gym: ['This is another gym.'] }, 403)
+      if (!body.token) refuse({ token: ['The point of sale has not agreed.'] })
+      dotypos(gym).connection = connect(gym, newId(), body.cloudid)
+      return done('Connected')
+    }),
+  ),
 
   [`GET ${OWNER}/branches/synchronize`]: (call) => {
     const { branches } = connectionOf(call)
@@ -60,11 +63,11 @@ export default {
     return done()
   }),
 
-  [`DELETE ${OWNER}/:id`]: (call) => {
+  [`DELETE ${OWNER}/:id`]: forOwners((call) => {
     find([connectionOf(call)], call.params.id!)
     dotypos(call.gym).connection = null
     return done('Disconnected')
-  },
+  }),
 
   [`POST ${MANAGER}/print-by-dotypay-payment`]: takes('dotypay_payment_id', (call) => {
     const { gym, body } = call

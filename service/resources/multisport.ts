@@ -1,7 +1,8 @@
-import { done, refuse, takes, type Routes } from '../calls'
+import { done, forOwners, refuse, takes, type Routes } from '../calls'
 import { multisport } from '../demo/multisport'
 import { checkInAndTell } from '../desk'
 import { registerVisit } from '../multisport'
+import { newId } from '../time'
 import { isInGym } from '../visits'
 
 const CONNECT = 'api/v2/owner/multisport/connect'
@@ -12,29 +13,37 @@ const secondsLeft = ({ timeStamp }: { timeStamp: string }) =>
   Math.floor(CANCELABLE_SECONDS - (Date.now() - new Date(timeStamp).getTime()) / 1000)
 
 export default {
-  [`GET ${CONNECT}`]: ({ gym }) => multisport(gym).connection || {},
+  [`GET ${CONNECT}`]: forOwners(({ gym }) => multisport(gym).connection || {}),
   [`PUT ${CONNECT}`]: takes(
     `multisport_token_connect_facility_account_uuid! multisport_token_connect_facility_client_id!
     multisport_token_connect_facility_client_secret! multisport_token_connect_partner_client_id!
     multisport_token_connect_partner_client_secret!`,
-    ({ gym, body }) => {
+    forOwners(({ gym, body }) => {
       const facility = 'multisport_token_connect_facility'
       const partner = 'multisport_token_connect_partner'
+      const uuid = body[`${facility}_account_uuid`]
+      if (!/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(uuid))
+        refuse({ [`${facility}_account_uuid`]: ['MultiSport knows no such account.'] })
       multisport(gym).connection = {
         [facility]: {
-          account_uuid: body[`${facility}_account_uuid`],
+          id: newId(),
+          account_uuid: uuid,
           client_id: body[`${facility}_client_id`],
           client_secret: body[`${facility}_client_secret`],
         },
-        [partner]: { client_id: body[`${partner}_client_id`], client_secret: body[`${partner}_client_secret`] },
+        [partner]: {
+          id: newId(),
+          client_id: body[`${partner}_client_id`],
+          client_secret: body[`${partner}_client_secret`],
+        },
       }
       return done()
-    },
+    }),
   ),
-  [`DELETE ${CONNECT}`]: ({ gym }) => {
+  [`DELETE ${CONNECT}`]: forOwners(({ gym }) => {
     multisport(gym).connection = false
     return done('Deleted')
-  },
+  }),
 
   'GET api/v2/owner/multisport/services': ({ gym }) => {
     const { connection, services } = multisport(gym)

@@ -1,4 +1,4 @@
-import { done, numberOf, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, numberOf, open, refuse, takes, type Call, type Routes } from '../calls'
 import { companies, COMPANY, companyOf } from '../companies'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
 import type { Gym } from '../gyms'
@@ -73,7 +73,7 @@ const without = <Item extends { id: number }>(list: Item[], id: number) => list.
 export default {
   // ---- Connections and settings ----
 
-  [`POST ${GATEWAY}/onboarding/start`]: ({ service, gym, headers }) => {
+  [`POST ${GATEWAY}/onboarding/start`]: forOwners(({ service, gym, headers }) => {
     const { profile } = gym
     if (profile.finished_stripe_onboarding)
       return { success: false, ...done('The payment gateway has everything it needs.') }
@@ -82,7 +82,7 @@ export default {
     const returnTo = new URL('/gym/administration/integrations', headers.get('Origin') ?? service.url)
     onboardings(service).set(token, { gym, returnTo: `${returnTo}?navigation=payment-gateway&onboarding=return` })
     return { success: true, redirect_url: `${service.url}/api/v2/payment-gateway/onboarding/${token}` }
-  },
+  }),
 
   /** In place of the gateway's own pages: they are filled in at once, and the browser returns. */
   'GET api/v2/payment-gateway/onboarding/:token': open(({ service, params }) => {
@@ -93,14 +93,17 @@ export default {
     return Response.redirect(onboarding.returnTo)
   }),
 
-  [`GET ${GATEWAY}/comgate/connect`]: ({ gym }) => ({ comgate_connect: settings(gym).comgate }),
+  [`GET ${GATEWAY}/comgate/connect`]: forOwners(({ gym }) => ({ comgate_connect: settings(gym).comgate })),
 
-  [`PUT ${GATEWAY}/comgate/connect`]: takes('merchant_id merchant_secret!', ({ gym, body }) => {
-    if (!/^\d+$/.test(body.merchant_id)) refuse({ merchant_id: ['The merchant ID is a number.'] })
-    const state = settings(gym)
-    state.comgate = { id: state.comgate?.id ?? newId(), ...body }
-    return done()
-  }),
+  [`PUT ${GATEWAY}/comgate/connect`]: takes(
+    'merchant_id merchant_secret!',
+    forOwners(({ gym, body }) => {
+      if (!/^\d+$/.test(body.merchant_id)) refuse({ merchant_id: ['The merchant ID is a number.'] })
+      const state = settings(gym)
+      state.comgate = { id: state.comgate?.id ?? newId(), ...body }
+      return done()
+    }),
+  ),
 
   [`GET ${RULES}/:set`]: ({ gym, params }) => {
     const { rules, generatesDocuments } = settings(gym)
@@ -117,23 +120,28 @@ export default {
       : { stripe_refund_rules }
   },
 
-  [`PUT ${RULES}`]: takes(`refundable refund_rules ${DOCUMENTS}`, ({ gym, body }) => {
-    const { refundable, refund_rules, generate_stripe_documents, ...company } = body
-    const state = settings(gym)
-    if (!state.rules[refundable]) refuse({ refundable: ['There are no such rules.'] })
-    if (
-      refund_rules.some((rule: Rule) => !(Number(rule.refund_percentage) >= 0 && Number(rule.refund_percentage) <= 100))
-    )
-      refuse({ refund_rules: ['A refund is between 0 and 100 %.'] })
-    if (refundable === 'stripe') {
-      if (generate_stripe_documents === '1' && !company.company_name)
-        refuse({ company_name: ['Invoices need the name of the company.'] })
-      state.generatesDocuments = generate_stripe_documents
-      companies(gym).invoicing = companyOf(company)
-    }
-    state.rules[refundable] = refund_rules
-    return done()
-  }),
+  [`PUT ${RULES}`]: takes(
+    `refundable refund_rules ${DOCUMENTS}`,
+    forOwners(({ gym, body }) => {
+      const { refundable, refund_rules, generate_stripe_documents, ...company } = body
+      const state = settings(gym)
+      if (!state.rules[refundable]) refuse({ refundable: ['There are no such rules.'] })
+      if (
+        refund_rules.some(
+          (rule: Rule) => !(Number(rule.refund_percentage) >= 0 && Number(rule.refund_percentage) <= 100),
+        )
+      )
+        refuse({ refund_rules: ['A refund is between 0 and 100 %.'] })
+      if (refundable === 'stripe') {
+        if (generate_stripe_documents === '1' && !company.company_name)
+          refuse({ company_name: ['Invoices need the name of the company.'] })
+        state.generatesDocuments = generate_stripe_documents
+        companies(gym).invoicing = companyOf(company)
+      }
+      state.rules[refundable] = refund_rules
+      return done()
+    }),
+  ),
 
   // ---- Stripe ----
 
@@ -152,15 +160,18 @@ export default {
     return { charge, invoice: charge.invoice, generate_stripe_documents: settings(call.gym).generatesDocuments }
   },
 
-  [`POST ${PAYMENTS}/:id/refund`]: takes('refund_amount', (call) => {
-    const charge = chargeOf(call)
-    if (charge.status === 'failed') refuse({ id: ['This payment was never made.'] })
-    const amount = refundOf(call.body, (charge.amount - charge.amount_refunded) / 100)
-    charge.amount_refunded += Math.round(amount * 100)
-    charge.refunds.data.push({ amount: Math.round(amount * 100) })
-    charge.invoice?.credit_notes.push(createDocument('Credit note', amount, charge.metadata.name, now()))
-    return done(`${amount.toFixed(2)} EUR were refunded`)
-  }),
+  [`POST ${PAYMENTS}/:id/refund`]: takes(
+    'refund_amount',
+    forOwners((call) => {
+      const charge = chargeOf(call)
+      if (charge.status === 'failed') refuse({ id: ['This payment was never made.'] })
+      const amount = refundOf(call.body, (charge.amount - charge.amount_refunded) / 100)
+      charge.amount_refunded += Math.round(amount * 100)
+      charge.refunds.data.push({ amount: Math.round(amount * 100) })
+      charge.invoice?.credit_notes.push(createDocument('Credit note', amount, charge.metadata.name, now()))
+      return done(`${amount.toFixed(2)} EUR were refunded`)
+    }),
+  ),
 
   [`POST ${PAYMENTS}/:id/invoices/generate`]: takes('send_email', (call) => {
     const charge = chargeOf(call)
@@ -182,15 +193,18 @@ export default {
     return { comgate_payments: page(payments, query.get('page'), query.get('per_page')) }
   },
 
-  [`POST ${PAYMENTS}/comgate/:id/refund`]: takes('refund_amount', ({ gym, params, body }) => {
-    const payment = find(comgatePayments(gym), params.id!)
-    if (payment.comgate_status !== 'PAID') refuse({ id: ['This payment was never made.'] })
-    const amount = refundOf(body, payment.amount - payment.amount_refunded)
-    payment.amount_refunded = cents(payment.amount_refunded + amount)
-    payment.status_text = payment.amount_refunded < payment.amount ? 'partially_refunded' : 'refunded'
-    payment.documents.push(createDocument('Credit note', amount, payment.customer_name, now()))
-    return done(`${amount.toFixed(2)} EUR were refunded`)
-  }),
+  [`POST ${PAYMENTS}/comgate/:id/refund`]: takes(
+    'refund_amount',
+    forOwners(({ gym, params, body }) => {
+      const payment = find(comgatePayments(gym), params.id!)
+      if (payment.comgate_status !== 'PAID') refuse({ id: ['This payment was never made.'] })
+      const amount = refundOf(body, payment.amount - payment.amount_refunded)
+      payment.amount_refunded = cents(payment.amount_refunded + amount)
+      payment.status_text = payment.amount_refunded < payment.amount ? 'partially_refunded' : 'refunded'
+      payment.documents.push(createDocument('Credit note', amount, payment.customer_name, now()))
+      return done(`${amount.toFixed(2)} EUR were refunded`)
+    }),
+  ),
 
   [`GET ${PAYMENTS}/comgate/:id/connected-documents`]: ({ gym, params }) => ({
     connected_documents: find(comgatePayments(gym), params.id!).documents,

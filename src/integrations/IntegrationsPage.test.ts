@@ -3,7 +3,6 @@ import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus } from '@/core/bus'
 import { useSession } from '@/core/session'
-import { useRoot } from '@/store'
 import type { User } from '@/store/users'
 import { fakeService } from '../../tests/fakeService'
 import IntegrationsPage from './IntegrationsPage.vue'
@@ -12,7 +11,6 @@ const LOCKS = 'GET api/v2/owner/door-access-locks'
 
 it('opens the doors that a link leads to, also when the gym’s settings come late', async () => {
   useSession().setUser({ id: 1, account: { id: 1, type: 'owner' } } as User)
-  useRoot().gymSettings = {}
   const sent = fakeService({
     [LOCKS]: { data: { physical_locks: [], door_access_user: null } },
   })
@@ -22,7 +20,8 @@ it('opens the doors that a link leads to, also when the gym’s settings come la
   const asked = () => sent.filter(({ call }) => call === LOCKS).length
   expect(asked()).toBe(0)
 
-  useRoot().gymSettings = { door_access: 1 }
+  const gym = { id: 1, gymSettings: { door_access: 1 } }
+  useSession().setUser({ id: 1, account: { id: 1, type: 'owner', gym } } as User)
   await flushPromises()
   expect(page.get('[role=tab][aria-selected=true]').text()).toBe('Access points')
   expect(asked()).toBe(1)

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { bodyOf, http, path, type Answer, type Messages } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
 import { ofGym } from './index'
 
 /** What the gym offers to holders of the benefit card. */
@@ -23,17 +23,20 @@ export interface MultisportVisit {
 export type BenefitStatus = 'attendance_successful' | 'attendance_action'
 
 interface Credentials {
+  id: number
   client_id: string
   client_secret: string
 }
 
-const connectionKeys = [
+/** In the order in which they are saved. */
+export const multisportConnectionKeys = [
   'multisport_token_connect_facility_account_uuid',
   'multisport_token_connect_facility_client_id',
   'multisport_token_connect_facility_client_secret',
   'multisport_token_connect_partner_client_id',
   'multisport_token_connect_partner_client_secret',
-]
+] as const
+export type MultisportConnectionBody = Record<(typeof multisportConnectionKeys)[number], string>
 
 export const useMultisport = defineStore('multisport', () => ({
   /** Loaded once for the gym. */
@@ -47,15 +50,8 @@ export const useMultisport = defineStore('multisport', () => ({
     multisport_token_connect_partner?: Credentials | null
   }> => http.get('api/v2/owner/multisport/connect'),
 
-  setMultisportConnect: (
-    values: [
-      facilityAccountUuid: string,
-      facilityClientId: string,
-      facilityClientSecret: string,
-      partnerClientId: string,
-      partnerClientSecret: string,
-    ],
-  ): Answer<Messages> => http.put('api/v2/owner/multisport/connect', bodyOf(connectionKeys, values)),
+  setMultisportConnect: (values: Values<MultisportConnectionBody, typeof multisportConnectionKeys>): Answer<Messages> =>
+    http.put('api/v2/owner/multisport/connect', bodyOf(multisportConnectionKeys, values)),
 
   unsetMultisportConnect: (): Answer<Messages> => http.delete('api/v2/owner/multisport/connect'),
 

@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test'
+import { dotypos } from '../service/demo/dotypos'
+import { multisport } from '../service/demo/multisport'
+import { dotypay } from '../service/terminals'
+import { expect, signIn, test } from './journey'
+
+const PAGE = '/gym/administration/integrations'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+async function disconnect(page: Page) {
+  await button(page, 'Disconnect the cloud').click()
+  await page.locator('.v-menu').getByRole('button', { name: 'Disconnect the cloud' }).click()
+}
+
+test('the owner connects the till on its own page, and is asked about a connection that nobody started', async ({
+  page,
+  service,
+}) => {
+  const state = dotypos(service.gyms[0]!)
+  await signIn(page)
+  await page.goto(PAGE)
+  await disconnect(page)
+  await button(page, 'Connect Dotypos').click()
+  await expect(page.getByText('connected using the cloud 290474412')).toBeVisible()
+  await expect(page).toHaveURL(PAGE)
+  await button(page, 'Mark as main device for printing receipts').last().click()
+  await expect(button(page, 'Mark as main device for printing receipts')).toHaveCount(2) // three devices by now
+
+  await page.goto(`${PAGE}?cloudid=666&token=foreign`)
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText('666')
+  await expect(page).toHaveURL(PAGE)
+  await question.getByRole('button', { name: 'Cancel' }).click()
+  await expect(question).toBeHidden()
+  expect(state.connection!.cloud_id).toBe('290474412')
+})
+
+test('the owner connects terminals and benefit cards, also after credentials were refused', async ({
+  page,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  await signIn(page)
+  await page.goto(`${PAGE}?navigation=dotypay`)
+  const key = page.getByLabel('Api Key', { exact: true })
+  await expect(key).toHaveAttribute('type', 'password')
+  await disconnect(page)
+  await expect(key).toHaveValue('')
+  await page.getByLabel('Cloud Identifier', { exact: true }).fill('iron-yard')
+  await key.fill('wrong')
+  await button(page, 'Set up a connection').click()
+  await expect(page.locator('.v-input').filter({ has: key })).toContainText('Dotypay knows no such key')
+  expect(dotypay(gym).connection).toBeNull()
+  await key.fill('dp_right')
+  await button(page, 'Set up a connection').click()
+  await expect(page.getByText('Dotypay has been connected')).toBeVisible()
+  await expect(page.getByText('Bar IRON-YAR')).toBeVisible()
+  await expect(key).toHaveAttribute('type', 'password')
+
+  await page.getByRole('tab', { name: 'Multisport' }).click()
+  await button(page, 'Cancel connection').click()
+  const connect = button(page, 'Set up a connection').last()
+  await expect(connect).toBeDisabled()
+  const account = page.getByLabel('Facility Account Uuid', { exact: true })
+  for (const label of ['Facility Client Id', 'Facility Client Secret', 'Partner Client Id', 'Partner Client Secret'])
+    await page.getByLabel(label, { exact: true }).fill('iron')
+  await account.fill('nobody')
+  await connect.click()
+  await expect(page.locator('.v-input').filter({ has: account })).toContainText('MultiSport knows no such account')
+  await account.fill('3e1d5f0c-98a1-4a0b-9b2f-5d8c41c0a7e2')
+  await connect.click()
+  await expect(button(page, 'Cancel connection')).toBeVisible()
+  expect(multisport(gym).connection).toMatchObject({ multisport_token_connect_partner: { client_id: 'iron' } })
+})
+
+test('other staff see how the gym is connected, but no keys', async ({ page, service }) => {
+  await signIn(page, 'manager')
+  await page.goto(`${PAGE}?navigation=dotypay`)
+  await expect(page.getByText('Bar N86-4472')).toBeVisible()
+  await expect(page.getByText('Only the owner can change this')).toBeVisible()
+  await expect(button(page, 'Disconnect the cloud')).toBeDisabled()
+  await page.getByRole('tab', { name: 'Multisport' }).click()
+  await expect(button(page, 'Set up a connection').last()).toBeDisabled()
+  const secrets = service.requests.filter(({ path }) => /owner\/(dotypay|multisport\/connect)$/.test(path))
+  expect(secrets).toEqual([])
+})
