@@ -52,6 +52,17 @@ export function sorted<Row>(rows: Row[], columns: Column<Row>[], [by]: Sort[], l
   return keyed.map(([, row]) => row)
 }
 
+/**
+ * How the values of a record stand below its name on a tablet: each where it stands in the record above, twice as wide
+ * where its column is. Many take several lines.
+ */
+export function tracksOf<Row>([, ...columns]: Column<Row>[]) {
+  if (columns.length > 5) return 'repeat(4, minmax(0, 1fr))'
+  const isWide = ({ width }: Column<Row>) => !width || parseFloat(width) > (width.endsWith('px') ? 180 : 20)
+  const isMixed = columns.filter(isWide).length < 3
+  return columns.map((column) => `minmax(0, ${isMixed && isWide(column) ? 2 : 1}fr)`).join(' ')
+}
+
 /** A press on a column's title sorts up, the next one down, the third not at all. */
 export function nextSort([by]: Sort[], key: string): Sort[] {
   if (by?.key !== key) return [{ key, order: 'asc' }]
