@@ -204,3 +204,6 @@ export const fullToolbar = [
 
 /** Raised with every piece of news about the client: the navigation marks what a person hasn't seen. */
 export const systemNewsCount = 40
+
+/** What the members' feed is called, in every language. */
+export const communityName = 'KAVORO Social'

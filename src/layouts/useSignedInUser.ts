@@ -12,9 +12,16 @@ const PATIENCE = 10_000
 
 /**
  * Keeps the signed-in user up to date while a layout is open: fetched at the start, and whenever somebody asks for it.
- * Whether that works tells the service's health. The kiosk stays where it is in an outage.
+ * Whether that works tells the service's health. The kiosk stays where it is in an outage, and the back office when the
+ * service knows nobody any more.
  */
-export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: boolean }) {
+export function useSignedInUser({
+  leadsToOfflineCopy,
+  signsOut = true,
+}: {
+  leadsToOfflineCopy: boolean
+  signsOut?: boolean
+}) {
   const session = useSession()
   const backup = useBackup()
   const router = useRouter()
@@ -32,7 +39,7 @@ export function useSignedInUser({ leadsToOfflineCopy }: { leadsToOfflineCopy: bo
 
   function fail(error: unknown) {
     const status = statusOf(error)
-    if (endsSession(error)) bus.emit('logoutFromApplication')
+    if (signsOut && endsSession(error)) bus.emit('logoutFromApplication')
     if (status !== undefined) backup.serverStatus = status
   }
 

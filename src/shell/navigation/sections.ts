@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useDisplay } from 'vuetify'
 import { bridge } from '@/core/bridge'
+import { communityName } from '@/core/options'
 import { isServiceDown } from '@/core/outage'
 import { usePermissions } from '@/core/permissions'
 import { useSwitches } from '@/core/switches'
@@ -146,7 +147,7 @@ export function useSections(reservables: () => object[]) {
           ...when(!bridge.isNativePlatform, entry(t('apps'), '/gym/administration/apps', 'mdi-apps', below)),
           ...when(
             switches.enableKavoroSocial && mdAndUp.value,
-            entry('KAVORO Social', '/social', 'mdi-transit-connection-variant'),
+            entry(communityName, '/social', 'mdi-transit-connection-variant'),
           ),
           ...when(
             isOwner && (switches.enableStripePayments || switches.enableComgatePayments),

@@ -36,3 +36,11 @@ export function useRefresh(load: Reloaded['load'], form?: Reloaded['form']) {
   onMounted(() => head?.reloaded.add(reloaded))
   onBeforeUnmount(() => head?.reloaded.delete(reloaded))
 }
+
+const isPlain: InjectionKey<boolean> = Symbol('plain heads')
+/**
+ * For a frame whose pages need neither a trail nor help above them, and whose top bar has the navigation's button on
+ * phones, too.
+ */
+export const providePlainHeads = () => provide(isPlain, true)
+export const useHasPlainHead = () => inject(isPlain, false)

@@ -24,7 +24,8 @@ export interface Sort {
   order: 'asc' | 'desc'
 }
 
-export const titleOf = <Row>({ text }: Column<Row>) => (typeof text === 'function' ? text() : t(text))
+export const textFor = (text: TextKey | (() => string)) => (typeof text === 'function' ? text() : t(text))
+export const titleOf = <Row>({ text }: Column<Row>) => textFor(text)
 
 export const valueOf = <Row>({ key, value }: Column<Row>, row: Row) =>
   value ? value(row) : ((row as Record<string, Value>)[key] ?? null)
