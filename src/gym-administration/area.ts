@@ -8,6 +8,7 @@ declare module '@/core/bus' {
 
 export default {
   pages: {
+    '/gym/administration/modules': () => import('./modules/ModulesPage.vue'),
     '/gym/administration/settings': () => import('./settings/SettingsPage.vue'),
     '/gym/employees': () => import('./staff/StaffAccountsPage.vue'),
   },
