@@ -34,7 +34,7 @@ export interface SharedDocument {
 }
 
 export type AttachableType = 'presentation_photos' | 'event_promotion' | 'gym_promotion'
-type ShareType = 'clients' | 'category' | 'public'
+export type ShareType = 'clients' | 'category' | 'public'
 
 export const useAttachments = defineStore('attachments', () => ({
   /** The gym's room is in kilobytes, what its documents take in megabytes. */
