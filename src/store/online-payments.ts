@@ -81,6 +81,13 @@ export interface OnlinePaymentDocument {
   number: string
 }
 
+export interface OnlinePaymentAnswer {
+  charge: StripeCharge
+  invoice: (OnlinePaymentDocument & { credit_notes: OnlinePaymentDocument[] }) | null
+  /** "1" or "0". */
+  generate_stripe_documents: string
+}
+
 export const useOnlinePayments = defineStore('online-payments', () => ({
   // ---- Connections and settings ----
 
@@ -118,11 +125,8 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
   ]): Answer<{ charges: StripeCharge[]; has_more: boolean }> =>
     http.get('api/v2/owner/online-payments/loader', { params: { next, stepping_charge, items_per_page } }),
 
-  getOnlinePayment: ([id]: [chargeId: string]): Answer<{
-    charge: StripeCharge
-    invoice: (OnlinePaymentDocument & { credit_notes: OnlinePaymentDocument[] }) | null
-    generate_stripe_documents: string
-  }> => http.get(path`api/v2/owner/online-payments/${id}`),
+  getOnlinePayment: ([id]: [chargeId: string]): Answer<OnlinePaymentAnswer> =>
+    http.get(path`api/v2/owner/online-payments/${id}`),
 
   refundPayment: ([id, refund_amount]: [chargeId: string, amount: number | string]): Answer<Messages> =>
     http.post(path`api/v2/owner/online-payments/${id}/refund`, { refund_amount }),

@@ -1,0 +1,68 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import { AxiosError } from 'axios'
+import RefundForm from './RefundForm.vue'
+
+/** 100.00 EUR, of which the service takes back what it is asked for once `answer` lets it. */
+function open() {
+  const source = reactive({ loading: false, failure: undefined as unknown, load: vi.fn() })
+  let answer: Record<'now' | 'fail', (result: unknown) => void>
+  const refund = vi.fn(
+    () => new Promise<never>((now, fail) => (answer = { now: now as (result: unknown) => void, fail })),
+  )
+  const paid = { amount: 10_000, refunded: 0, currency: 'eur' }
+  const form = mount(RefundForm, { props: { paid, source, refund }, attachTo: document.body })
+  const tick = form.get<HTMLInputElement>('input[type=checkbox]')
+  const amount = form.get<HTMLInputElement>('input:not([type=checkbox])')
+  const isReady = () => !form.get<HTMLButtonElement>('button[type=submit]').element.disabled
+  const submit = () => form.get('form').trigger('submit')
+  return { form, source, refund, paid, tick, amount, isReady, submit, answer: () => answer }
+}
+
+it('refunds half of a payment once, though the other half is just as much', async () => {
+  const { form, source, refund, paid, tick, amount, isReady, submit, answer } = open()
+  expect(amount.element.value).toBe('100.00')
+  await tick.setValue(true)
+  await amount.setValue('50')
+  expect(tick.element.checked).toBe(false)
+  await submit()
+  expect(refund).not.toHaveBeenCalled()
+
+  await tick.setValue(true)
+  expect(isReady()).toBe(true)
+  await submit()
+  await submit()
+  source.loading = true
+  answer().now({ data: {} })
+  await flushPromises()
+  expect(refund.mock.calls).toEqual([[50]])
+  expect(tick.element.checked).toBe(false)
+
+  await tick.setValue(true) // the new amounts are on their way
+  expect(isReady()).toBe(false)
+  await submit()
+  await form.setProps({ paid: { ...paid, refunded: 5_000 } })
+  source.loading = false
+  await flushPromises()
+  expect(tick.element.checked).toBe(false)
+  await submit()
+  expect(refund).toHaveBeenCalledTimes(1)
+})
+
+it('asks for the amounts and a new confirmation when no answer came', async () => {
+  const { source, refund, tick, isReady, submit, answer } = open()
+  await tick.setValue(true)
+  await submit()
+  source.load.mockClear()
+  answer().fail(new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never))
+  await flushPromises()
+  expect(source.load).toHaveBeenCalled()
+  expect(tick.element.checked).toBe(false)
+
+  source.failure = new Error('still no answer')
+  await tick.setValue(true)
+  expect(isReady()).toBe(false)
+  await submit()
+  expect(refund).toHaveBeenCalledTimes(1)
+})

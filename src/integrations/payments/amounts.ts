@@ -1,0 +1,60 @@
+import { formatMoney } from '@/core/formats'
+import { hasText, t } from '@/core/texts'
+import type { ComgatePayment, StripeCharge } from '@/store/online-payments'
+
+/** What was paid and given back, in hundredths, so that nothing is lost in fractions. */
+export interface Paid {
+  amount: number
+  refunded: number
+  /** As the gateway writes it. */
+  currency: string
+}
+
+const cents = (amount: number | string) => Math.round(Number(amount) * 100)
+
+export const paidByStripe = ({ amount, amount_refunded, currency }: StripeCharge): Paid => ({
+  amount,
+  refunded: amount_refunded,
+  currency,
+})
+
+/** Its amounts may be texts, in the gym's currency. */
+export const paidByComgate = ({ amount, amount_refunded }: ComgatePayment, currency = ''): Paid => ({
+  amount: cents(amount),
+  refunded: cents(amount_refunded),
+  currency,
+})
+
+export const leftOf = ({ amount, refunded }: Paid) => Math.max(0, amount - refunded)
+
+export const leftText = (paid: Paid) =>
+  leftOf(paid)
+    ? `${t('amount_remaining_to_full_refund')} ${leftOf(paid) / 100} ${paid.currency}`
+    : t('payment_was_refunded_in_maximum_amount')
+
+export const isRefunded = ({ refunds }: StripeCharge) => Boolean(refunds?.data.length)
+
+/** The gateway takes its fee in the currency of the gym's balance there. */
+export const feeOf = ({ balance_transaction: balance }: StripeCharge) =>
+  balance ? formatMoney(balance.fee / 100, balance.currency) : undefined
+
+/** What is left to the gym. Amounts in two currencies can't be set off against each other. */
+export function netOf(charge: StripeCharge): { text: string; look?: string } {
+  const { amount, amount_refunded, currency, balance_transaction: balance } = charge
+  if (!balance) return { text: isRefunded(charge) ? `- ${currency}` : '-' }
+  if (!isRefunded(charge)) return { text: formatMoney(balance.net / 100, balance.currency), look: 'text-success' }
+  if (balance.currency !== currency) return { text: '-' }
+  const net = amount - amount_refunded - balance.fee
+  const look = net > 0 ? 'text-success' : net < 0 ? 'text-error' : undefined
+  return { text: formatMoney(net / 100, currency), look }
+}
+
+/** What was paid for. */
+export function typeText(type: string) {
+  const key = `stripe_connectables.${type}`
+  return t(hasText(key) ? key : 'stripe_connectables.undefined')
+}
+
+/** The same from the class path of what was paid for. */
+export const chargeableText = (path: string) =>
+  typeText(path.includes('Ticket') ? 'ticket' : path.includes('MembershipPayment') ? 'membership_payment' : '')

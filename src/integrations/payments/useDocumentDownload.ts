@@ -1,0 +1,9 @@
+import { useAction } from '@/core/action'
+import { bus } from '@/core/bus'
+import { useOnlinePayments } from '@/store/online-payments'
+
+export const useDocumentDownload = () =>
+  useAction(async (id: number) => {
+    await useOnlinePayments().downloadDocument([id])
+    bus.emit('notifyActionSuccess')
+  })
