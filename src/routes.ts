@@ -30,8 +30,8 @@ const frameOfAccount = () => {
   return user && user.account?.type !== 'admin' ? 'application' : 'administration'
 }
 
-/** An operator keeps the frame, and in it the page that an outage leads away from. */
-const frameOfOfflineCopy = () => (useSession().user ? frameOfAccount() : 'application')
+/** Also for whoever isn't signed in. An operator keeps the frame, and in it the page that an outage leads away from. */
+const frameOfAnybody = () => (useSession().user ? frameOfAccount() : 'application')
 
 export const routes: RouteRecordRaw[] = [
   route('/', 'application', 'auth', 'account_administrator_watch'),
@@ -40,9 +40,9 @@ export const routes: RouteRecordRaw[] = [
   route('/gym', 'application'),
   route('/profile', frameOfAccount, 'auth'),
   route('/social', frameOfAccount, 'auth'),
-  route('/news', 'application'),
-  route('/improvements', 'application'),
-  route('/offline-backup', frameOfOfflineCopy),
+  route('/news', frameOfAnybody),
+  route('/improvements', frameOfAnybody),
+  route('/offline-backup', frameOfAnybody),
   route('/standalone-check-in', 'presentation', 'auth'),
   route('/print', 'print'),
   route('/print/qr-code', 'print'),

@@ -51,7 +51,7 @@ export const posts = perGym((gym): Post[] => {
       id: gym.id * 1000 + index,
       user_id: userId(index),
       anonymous: index % 9 === 3,
-      public: index % 10 !== 6,
+      public: index % 10 !== 3,
       type,
       text,
       created_at: minutesAgo(minutes),

@@ -9,7 +9,7 @@ import woman from './pictures/woman.svg'
 export const pictureOf = ({
   profile_picture_public_path,
   gender,
-}: Pick<ClientUser, 'profile_picture_public_path' | 'gender'>) =>
+}: Pick<ClientUser, 'profile_picture_public_path'> & { gender: ClientUser['gender'] | null }) =>
   profile_picture_public_path || (gender === 'woman' ? woman : man)
 
 /** Somebody who works here: hidden from staff who aren't owners. */

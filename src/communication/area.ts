@@ -1,5 +1,6 @@
 import type { Area } from '@/areas'
 import type { GymEvent } from '@/store/events'
+import type { Improvement } from '@/store/improvements'
 
 declare module '@/core/bus' {
   interface Events {
@@ -11,7 +12,18 @@ declare module '@/core/bus' {
       text?: string,
     ]
     reloadCommunication: void
+    showBottomCommentsWrapper: [postId: number]
+    showBottomLikesWrapper: [postId: number]
+    updateAdminImprovement: [improvement: Improvement]
+    [post: `reloadSocialPost-${number}`]: void
   }
 }
 
-export default {} satisfies Area
+export default {
+  pages: {
+    '/administration/improvements': () => import('./improvements/AdminImprovementsPage.vue'),
+    '/improvements': () => import('./improvements/ImprovementsPage.vue'),
+    '/news': () => import('./news/NewsPage.vue'),
+    '/social': () => import('./social/SocialPage.vue'),
+  },
+} satisfies Area

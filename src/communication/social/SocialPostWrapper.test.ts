@@ -1,0 +1,68 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
+import { useSession } from '@/core/session'
+import type { SocialPost } from '@/store/social'
+import type { User } from '@/store/users'
+import { fakeService, type Reply } from '../../../tests/fakeService'
+import SocialPostWrapper from './SocialPostWrapper.vue'
+
+const post: SocialPost = {
+  id: 7,
+  user_id: 40,
+  user: { name: 'Ján Kováč', gender: 'man', profile_picture_public_path: null, tags: [] },
+  anonymous: false,
+  public: true,
+  type: 'question',
+  text: '<p>Is it open?</p>',
+  attachments: [],
+  likes: [{ id: 3, name: 'Eva', image: null, profile_picture_public_path: null }],
+  comments: [],
+  comments_count: 0,
+  reports: [],
+  reports_count: 0,
+  created_at: '2026-12-01 10:00:00',
+}
+
+function show(changes: Partial<SocialPost> = {}, type = 'owner') {
+  useSession().setUser({ id: 1, name: 'Zuzana', account: { id: 1, type } } as User)
+  const card = mount(SocialPostWrapper, {
+    props: { post: { ...post, ...changes } },
+    attachTo: document.body,
+    global: { stubs: { RouterLink: true } },
+  })
+  return { card, like: card.get('.like-button') }
+}
+
+it('takes back a like that the service never got', async () => {
+  let reply!: (reply: Reply) => void
+  fakeService({ 'POST api/v1/app/social/posts/7/like-dislike': () => new Promise((resolve) => (reply = resolve)) })
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const { like } = show()
+  const state = () => [like.text(), like.attributes('aria-pressed')]
+  expect(state()).toEqual(['I like it (1)', 'false'])
+
+  await like.trigger('click')
+  await flushPromises()
+  expect(state(), 'it shows at once').toEqual(['I like it (2)', 'true'])
+  reply('silence')
+  await flushPromises()
+  expect(state()).toEqual(['I like it (1)', 'false'])
+  expect(told).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['of somebody unknown', { anonymous: true }, ['Unknown gymnast', false]],
+  ['of somebody who may not post', { user: { ...post.user, tags: ['permanent_block'] } }, ['Ján Kováč', true]],
+  ['that was reported', { reports_count: 2 }, ['Ján Kováč', true]],
+])('shows a post %s', (_, changes, [name, isBlack]) => {
+  const { card } = show(changes)
+  expect(card.get('.post-author strong').text()).toBe(name)
+  expect(card.classes('post-suspect')).toBe(isBlack)
+})
+
+it('leaves moderation to owners', () => {
+  expect(show({}, 'manager').card.find('[aria-label="Action"]').exists()).toBe(false)
+  expect(show().card.find('[aria-label="Action"]').exists()).toBe(true)
+})

@@ -1,0 +1,60 @@
+import { refAutoReset } from '@vueuse/core'
+import { computed, shallowRef, watch } from 'vue'
+import { useAction } from '@/core/action'
+import { useLoad } from '@/core/load'
+import { useSession } from '@/core/session'
+import { useSocial, type SocialPost, type SocialUser } from '@/store/social'
+import { answerOf } from './answer'
+
+/** A post of the feed, which loads itself anew after a change, and what somebody thinks of it. */
+export function usePost(given: () => SocialPost) {
+  const store = useSocial()
+  const session = useSession()
+  const post = shallowRef(given())
+  watch(given, (next) => (post.value = next))
+
+  const asked = shallowRef<object>()
+  const newer = useLoad(async () => (await answerOf(store.getSocialPost([given().id]))).social_post, {
+    question: () => asked.value,
+  })
+  watch(
+    () => newer.data,
+    (next) => next && (post.value = next),
+  )
+
+  const isMine = ({ id }: SocialUser) => session.user && id === session.user.id
+  const isLiked = computed(() => post.value.likes?.some(isMine) ?? false)
+  const isJustLiked = refAutoReset(false, 1000)
+  const setLikes = (likes?: SocialUser[]) => (post.value = { ...post.value, likes })
+
+  /** It shows at once, and is taken back if it fails. */
+  const liking = useAction(async () => {
+    const former = post.value.likes
+    isJustLiked.value = !isLiked.value
+    if (isLiked.value) setLikes(former?.filter((one) => !isMine(one)))
+    else if (session.user) setLikes([...(former ?? []), session.user])
+    try {
+      setLikes((await answerOf(store.likeDislikePost([post.value.id]))).likes)
+    } catch (error) {
+      setLikes(former)
+      throw error
+    }
+  })
+
+  return {
+    get post() {
+      return post.value
+    },
+    get loading() {
+      return newer.loading
+    },
+    reload: () => void (asked.value = {}),
+    get isLiked() {
+      return isLiked.value
+    },
+    get isJustLiked() {
+      return isJustLiked.value
+    },
+    liking,
+  }
+}
