@@ -6,8 +6,8 @@ import { usePages } from './usePages'
 interface Asked {
   of: string
   page: number
-  answer: (ids: number[], last: number) => Promise<void>
-  refuse: () => Promise<void>
+  answer: (ids: number[], last: number) => Promise<unknown>
+  refuse: () => Promise<unknown>
 }
 
 function open() {
