@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, onlyWith, refuse, takes, type Call, type Routes } from '../calls'
 import type { Client } from '../clients'
 import { events } from '../demo/timetable'
 import { file, find } from '../lists'
@@ -123,26 +123,28 @@ export default {
 
   [`GET ${PATH}/:id`]: ({ gym, params }) => ({ message: find(messages(gym), params.id!) }),
 
-  [`POST ${PATH}/preview`]: takes(AUDIENCE, preview),
+  ...onlyWith('can_communicate', null, {
+    [`POST ${PATH}/preview`]: takes(AUDIENCE, preview),
 
-  [`POST ${PATH}`]: takes(`${AUDIENCE} title attachments[]?`, async (call) => {
-    const { title, text, type, send_type, 'attachments[]': attached = [] } = call.body
-    if (send_type !== 'sms' && !title) refuse({ title: ['The subject is required.'] })
-    const { sms_count } = await preview(call)
-    const attachments = attached.map((attachment: File) => ({ id: newId(), name: attachment.name }))
-    attached.forEach((attachment: File, index: number) => files(call.gym).set(attachments[index].id, attachment))
-    messages(call.gym).unshift({
-      id: newId(),
-      title: title || null,
-      text,
-      type,
-      send_type,
-      attachments,
-      created_at: now(),
-      total_price_for_sms_cents: sms_count * SMS_CENTS,
-      message_recipients: type === 'selected_clients' ? await recipientsOf(call) : [],
-    })
-    return done('Sent')
+    [`POST ${PATH}`]: takes(`${AUDIENCE} title attachments[]?`, async (call) => {
+      const { title, text, type, send_type, 'attachments[]': attached = [] } = call.body
+      if (send_type !== 'sms' && !title) refuse({ title: ['The subject is required.'] })
+      const { sms_count } = await preview(call)
+      const attachments = attached.map((attachment: File) => ({ id: newId(), name: attachment.name }))
+      attached.forEach((attachment: File, index: number) => files(call.gym).set(attachments[index].id, attachment))
+      messages(call.gym).unshift({
+        id: newId(),
+        title: title || null,
+        text,
+        type,
+        send_type,
+        attachments,
+        created_at: now(),
+        total_price_for_sms_cents: sms_count * SMS_CENTS,
+        message_recipients: type === 'selected_clients' ? await recipientsOf(call) : [],
+      })
+      return done('Sent')
+    }),
   }),
 
   [`GET ${PATH}/attachments/:id/download`]: async ({ gym, params }) => {

@@ -1,14 +1,16 @@
 import type { Area } from '@/areas'
+import type { RecipientType } from '@/store/communication'
 import type { GymEvent } from '@/store/events'
 import type { Improvement } from '@/store/improvements'
 
 declare module '@/core/bus' {
   interface Events {
+    /** Without a type, whoever writes the message chooses who gets it. */
     prepareForMessageSend: [
       event: GymEvent | null,
-      recipients: string,
+      type: RecipientType | '' | null,
       clientIds?: number[],
-      title?: string,
+      title?: string | null,
       text?: string,
     ]
     reloadCommunication: void
@@ -25,5 +27,7 @@ export default {
     '/improvements': () => import('./improvements/ImprovementsPage.vue'),
     '/news': () => import('./news/NewsPage.vue'),
     '/social': () => import('./social/SocialPage.vue'),
+    '/gym/communication': () => import('./CommunicationPage.vue'),
   },
+  dialogs: [[() => import('./MessageDialog.vue'), 'prepareForMessageSend']],
 } satisfies Area

@@ -38,7 +38,7 @@ export interface MessagePreview {
 }
 
 /** Who gets a message, and how. */
-type Addressing = [
+export type Audience = [
   eventId: number | '' | null,
   connectableType: 'event' | '' | null,
   type: RecipientType,
@@ -50,7 +50,7 @@ type Addressing = [
 
 function formOf(
   text: string,
-  [eventId, connectableType, type, clientIds, categoryIds, sendType, csvEmails]: Addressing,
+  [eventId, connectableType, type, clientIds, categoryIds, sendType, csvEmails]: Audience,
 ): FormData {
   const form = new FormData()
   form.append('text', text)
@@ -71,16 +71,16 @@ export const useCommunication = defineStore('communication', () => ({
 
   showMessage: ([id]: [id: number]): Answer<{ message: Message }> => http.get(path`api/v2/owner/communication/${id}`),
 
-  previewMessages: ([text, ...addressing]: [text: string, ...Addressing]): Answer<MessagePreview> =>
-    http.post('api/v2/owner/communication/preview', formOf(text, addressing), multipart),
+  previewMessages: ([text, ...audience]: [text: string, ...Audience]): Answer<MessagePreview> =>
+    http.post('api/v2/owner/communication/preview', formOf(text, audience), { ...multipart, changesNothing: true }),
 
-  sendMessages([title, text, attachments, ...addressing]: [
+  sendMessages([title, text, attachments, ...audience]: [
     title: string,
     text: string,
     attachments: File[],
-    ...Addressing,
+    ...Audience,
   ]): Answer<Messages> {
-    const form = formOf(text, addressing)
+    const form = formOf(text, audience)
     form.append('title', title)
     for (const file of attachments) form.append('attachments[]', file)
     return http.post('api/v2/owner/communication', form, multipart)

@@ -11,6 +11,7 @@ import GlobalEventsUpdateDialog from './GlobalEventsUpdateDialog.vue'
 
 vi.mock('@/shell/widgets/quill', () => ({
   createEditor: () => ({ on: () => {} }),
+  enable: () => {},
   showHtml: () => {},
   htmlOf: () => '',
 }))

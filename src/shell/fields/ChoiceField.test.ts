@@ -25,6 +25,32 @@ it('finds several of thousands by a part of their names, and keeps what is not o
   expect(field.props('modelValue')).toEqual([2, 9999, 2999, 150])
 })
 
+it('counts those of hundreds that have no room, and takes one of them back in the list', async () => {
+  const everybody = choices.slice(0, 800).map(({ id }) => id)
+  const field = mount(ChoiceField, {
+    props: {
+      choices,
+      modelValue: everybody,
+      multiple: true,
+      'onUpdate:modelValue': (ids: number[]) => field.setProps({ modelValue: ids }),
+    } as never,
+    attachTo: document.body,
+  })
+  const chips = () => field.findAll('.v-chip').map((chip) => chip.text())
+  expect(chips()).toEqual(everybody.slice(0, 6).map((id) => `Čaj ${id}`))
+  expect(field.text()).toContain('+794')
+
+  const input = field.get('input[type=text]')
+  await input.trigger('focus')
+  await input.setValue('caj 555')
+  await flushPromises()
+  document.querySelector<HTMLElement>('[role=option]')!.click()
+  await flushPromises()
+  await field.get('.v-chip__close').trigger('click')
+  expect(field.props('modelValue')).toEqual(everybody.filter((id) => ![0, 555].includes(id)))
+  expect(chips().at(-1), 'the next one moves up').toBe('Čaj 6')
+})
+
 it('keeps the one that was found, until another is typed over it', async () => {
   const field = mount(ChoiceField, {
     props: {

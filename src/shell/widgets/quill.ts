@@ -24,14 +24,23 @@ export function createEditor(container: HTMLElement, placeholder: string, toolba
   return editor
 }
 
+export function enable(editor: Quill, isEnabled: boolean) {
+  editor.enable(isEnabled)
+  ;(editor.getModule('toolbar') as { container: HTMLElement }).container.inert = !isEnabled
+}
+
 export function showHtml(editor: Quill, html: string) {
   editor.setContents(editor.clipboard.convert({ html }), 'silent')
   editor.history.clear()
 }
 
+/** Blanks and empty lines alone are no text. */
+const isWritten = (editor: Quill) =>
+  editor.getContents().ops.some(({ insert }) => typeof insert !== 'string' || insert.trim())
+
 /** The text as others show it: with real lists, breaking lines and empty lines. Nothing for an empty one. */
 export const htmlOf = (editor: Quill) =>
-  editor.getLength() > 1
+  isWritten(editor)
     ? editor
         .getSemanticHTML()
         .replaceAll('&nbsp;', ' ')

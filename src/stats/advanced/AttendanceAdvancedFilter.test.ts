@@ -1,6 +1,5 @@
 import { flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { openings } from '@/areas'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { fakeService, type Reply } from '@/../tests/fakeService'
 import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
@@ -10,11 +9,7 @@ const people = (...ids: number[]) => ({
   data: { clients: ids.map((id) => ({ id, name: `Client ${id}`, email: null, count: 12 })) },
 })
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') })
-  openings.add('prepareForMessageSend')
-})
-afterEach(() => void openings.delete('prepareForMessageSend'))
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') }))
 
 async function open(answer: () => Reply | Promise<Reply>) {
   const sent = fakeService({ [SEARCH]: answer })

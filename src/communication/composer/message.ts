@@ -1,0 +1,68 @@
+import type { Option } from '@/core/http'
+import { roundTwoDecimals } from '@/core/formats'
+import type { RecipientType, SendType } from '@/store/communication'
+
+/** A message that somebody is writing. */
+export interface Draft {
+  title: string
+  /** Rich text. */
+  text: string
+  attachments: File[]
+  connectable_id: number | ''
+  connectable_type: 'event' | ''
+  type: RecipientType | ''
+  /** Ids. */
+  clients: number[]
+  categories: number[]
+  send_type: SendType
+  csv_emails_file: File | null
+}
+
+export const recipientTypes = [
+  'all_clients',
+  'clients_from_csv',
+  'clients_with_inactive_ticket',
+  'clients_signed_in_to_an_event',
+  'selected_clients',
+  'selected_categories',
+] as const satisfies RecipientType[]
+
+/** Without its text or those whom it is for, nobody can be told what sending it would mean. */
+export const isComplete = ({ text, type, clients, categories, csv_emails_file }: Draft) => {
+  const isAddressed = {
+    '': false,
+    all_clients: true,
+    clients_with_inactive_ticket: true,
+    clients_signed_in_to_an_event: true,
+    clients_from_csv: Boolean(csv_emails_file),
+    selected_clients: clients.length > 0,
+    selected_categories: categories.length > 0,
+  }
+  return Boolean(text) && isAddressed[type]
+}
+
+/** Whoever picks files a second time adds them; one of the same name is a newer version. */
+export const addFiles = (former: File[], picked: File[]) =>
+  picked.length ? [...former.filter(({ name }) => !picked.some((file) => file.name === name)), ...picked] : []
+
+/** In euro. */
+export const SMS_PRICE = 0.06
+export const LONGEST = 459
+/** From so many characters on it takes one SMS more. */
+const STEPS = [1, 160, 306]
+
+/** What a text would come to as SMS, by its length with the markup: the sending check tells the real price. */
+export function estimateSms({ length }: string) {
+  const count = STEPS.filter((step) => length >= step).length
+  return { remaining: Math.max(LONGEST - length, 0), count, price: roundTwoDecimals(count * SMS_PRICE) }
+}
+
+/** Clients of one name are told apart by their e-mail addresses. */
+export function tellApart(clients: (Option & { email: string | null })[]): Option[] {
+  const counts = new Map<string, number>()
+  for (const { name } of clients) counts.set(name, (counts.get(name) ?? 0) + 1)
+  return clients.map(({ id, name, email }) => ({
+    id,
+    name: counts.get(name)! > 1 && email ? `${name} (${email})` : name,
+  }))
+}
