@@ -25,3 +25,16 @@ export function getCurrentLocaleFrontPath(path = ''): string {
   const sites = { sk: VITE_PUBLIC_SITE_SK, cs: VITE_PUBLIC_SITE_CS, en: VITE_PUBLIC_SITE_EN, pl: VITE_PUBLIC_SITE_PL }
   return sites[currentLanguage.value] + path
 }
+
+/**
+ * A website's address as somebody has typed it, for a link or a frame; "https://" may be missing. None for whatever isn't
+ * a website: "javascript:" would run as the person who opens it.
+ */
+export function webAddress(typed: string | null | undefined): string | undefined {
+  const text = typed?.trim()
+  if (!text) return undefined
+  const hasScheme = /^[a-z][a-z\d+.-]*:(?!\d)/i.test(text) // digits are a port
+  const address = hasScheme ? text : `https://${text}`
+  const { protocol, href } = URL.canParse(address) ? new URL(address) : {}
+  return protocol === 'https:' || protocol === 'http:' ? href : undefined
+}
