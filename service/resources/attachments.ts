@@ -1,4 +1,4 @@
-import { done, refuse, takes, type Call, type Routes } from '../calls'
+import { done, onlyWith, refuse, takes, type Call, type Routes } from '../calls'
 import { attachments, type Share } from '../demo/attachments'
 import type { Gym } from '../gyms'
 import { file, find, remove } from '../lists'
@@ -67,32 +67,34 @@ export default {
 
   'POST api/v2/manager/attachments': takes('attachments[] type? attachable_id?', store),
 
-  'POST api/v2/manager/attachments/:id/share': takes(
-    'type shareable_id name! description requires_signature',
-    ({ gym, params, body }) => {
-      const { type, name, description, requires_signature } = body
-      const shareable_id = type === 'public' ? null : Number(body.shareable_id) || null
-      if (!(type in classes)) refuse({ type: ['Choose with whom to share.'] })
-      if (type === 'category') find(gym.categories, shareable_id ?? 0)
-      if (type === 'clients' && shareable_id) find(gym.clients, shareable_id)
-      find(attachments(gym), params.id!).shareables.push({
-        id: newId(),
-        type,
-        shareable_id,
-        name,
-        description: description || null,
-        signatures: [],
-        requires_signature: type !== 'public' && Boolean(requires_signature),
-      })
-      return done('Shared')
-    },
-  ),
+  ...onlyWith('can_add_and_share_documents', null, {
+    'POST api/v2/manager/attachments/:id/share': takes(
+      'type shareable_id name! description requires_signature',
+      ({ gym, params, body }) => {
+        const { type, name, description, requires_signature } = body
+        const shareable_id = type === 'public' ? null : Number(body.shareable_id) || null
+        if (!(type in classes)) refuse({ type: ['Choose with whom to share.'] })
+        if (type === 'category') find(gym.categories, shareable_id ?? 0)
+        if (type === 'clients' && shareable_id) find(gym.clients, shareable_id)
+        find(attachments(gym), params.id!).shareables.push({
+          id: newId(),
+          type,
+          shareable_id,
+          name,
+          description: description || null,
+          signatures: [],
+          requires_signature: type !== 'public' && Boolean(requires_signature),
+        })
+        return done('Shared')
+      },
+    ),
 
-  'DELETE api/v2/manager/attachments/shareables/:id': ({ gym, params }) => {
-    const shares = attachments(gym).map(({ shareables }) => shareables)
-    remove(shares.find((list) => list.some(({ id }) => id === Number(params.id))) ?? [], params.id!)
-    return done('Deleted')
-  },
+    'DELETE api/v2/manager/attachments/shareables/:id': ({ gym, params }) => {
+      const shares = attachments(gym).map(({ shareables }) => shareables)
+      remove(shares.find((list) => list.some(({ id }) => id === Number(params.id))) ?? [], params.id!)
+      return done('Deleted')
+    },
+  }),
 
   'GET api/v2/manager/attachments/:uuid/download': ({ gym, params }) => {
     const attachment = attachments(gym).find(({ uuid }) => uuid === params.uuid)

@@ -12,6 +12,16 @@ const DESK = 'api/v2/manager/special-cards/:id'
 
 const cardOf = ({ gym, params }: Call) => find(specialCards(gym), params.id!)
 
+const ENTRY = ['products_or_multisport', 'products_only', 'multisport_only', 'open']
+
+/** Each function has options of its own. */
+function checkOptions({ gym, body: { action, options } }: Call) {
+  if (action === 'lock_point:master') return
+  const fits =
+    action === 'lock_point:entry' ? ENTRY.includes(options) : gym.lockerGroups.some(({ id }) => id === options)
+  if (!fits) refuse({ options: ['Choose what the card does.'] })
+}
+
 function receiptOf(gym: Gym, entry: Entry) {
   const receipt = accountOfEntry(gym, entry)
   return receipt ? { id: receipt.id, products: receipt.products } : null
@@ -38,13 +48,16 @@ export default {
     remove(specialCards(gym), params.id!)
     return done('Deleted')
   },
-  [`POST ${PATH}`]: takes('name! uuid action! options mandatory_products', ({ gym, body }) => {
+  [`POST ${PATH}`]: takes('name! uuid action! options mandatory_products', (call) => {
+    const { gym, body } = call
+    checkOptions(call)
     const isKnown = [...specialCards(gym), ...gym.clients].some(({ uuid }) => uuid === body.uuid)
     if (!body.uuid || isKnown) refuse({ uuid: [body.uuid ? 'This card is in use already.' : 'Read a card first.'] })
     specialCards(gym).push({ id: newId(), ...body })
     return done('Created')
   }),
   [`PUT ${PATH}/:id`]: takes('name! action! options mandatory_products', (call) => {
+    checkOptions(call)
     Object.assign(cardOf(call), call.body)
     return done()
   }),

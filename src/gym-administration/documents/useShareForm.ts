@@ -18,7 +18,14 @@ export function useShareForm() {
   let documentId: number
   const form = useForm(blank, {
     save: ({ type, shareable_id, name, description }) =>
-      useAttachments().share([documentId, type as ShareType, shareable_id, name, description, requiresSignature.value]),
+      useAttachments().share([
+        documentId,
+        type as ShareType,
+        shareable_id,
+        name,
+        description,
+        type !== 'public' && requiresSignature.value,
+      ]),
   })
   /** Stays for the next document. */
   const requiresSignature = ref(false)
