@@ -19,4 +19,10 @@ interface ImportMetaEnv {
   readonly VITE_MEMBERS_APP_APP_STORE: string
   readonly VITE_STAFF_APP_GOOGLE_PLAY: string
   readonly VITE_STAFF_APP_APP_STORE: string
+  readonly VITE_PAYEE_NAME: string
+  readonly VITE_PAYEE_IBAN: string
+  readonly VITE_PAYEE_SWIFT: string
+  readonly VITE_REVIEWS_GOOGLE: string
+  readonly VITE_REVIEWS_TRUSTPILOT: string
+  readonly VITE_SUPPORT_EMAIL: string
 }

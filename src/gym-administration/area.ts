@@ -1,8 +1,10 @@
 import type { Area } from '@/areas'
+import type { GymOrder } from '@/store/gym-orders'
 
 declare module '@/core/bus' {
   interface Events {
     showOrderCardsDialog: void
+    showPayByBankTransferDialog: GymOrder
   }
 }
 
@@ -15,7 +17,15 @@ export default {
     '/gym/administration/settings': () => import('./settings/SettingsPage.vue'),
     '/gym/administration/shared-documents': () => import('./documents/SharedDocumentsPage.vue'),
     '/gym/employees': () => import('./staff/StaffAccountsPage.vue'),
+    '/gym/administration/apps': () => import('./first-steps/AppsPage.vue'),
+    '/getting-started': () => import('./first-steps/GettingStartedPage.vue'),
+    '/gym-orders': () => import('./orders/OrdersPage.vue'),
+    '/gym/affiliate-and-promotions': () => import('./orders/ReferralPage.vue'),
   },
+  dialogs: [
+    [() => import('./first-steps/startSetup')],
+    [() => import('./orders/OrderCardsDialog.vue'), 'showOrderCardsDialog'],
+  ],
   places: {
     'dashboard:getting-started': () => import('./IncompleteGymSettings.vue'),
   },

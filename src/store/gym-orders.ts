@@ -33,7 +33,7 @@ export interface GymOrder {
 }
 
 /** Where the payment page is, for an order by card. */
-interface PaidOrder {
+export interface PaidOrder {
   order: GymOrder
   payment_response?: { redirect_url: string } | null
 }

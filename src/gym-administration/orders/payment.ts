@@ -1,0 +1,38 @@
+import { showAlert } from '@/core/alerts'
+import { bus } from '@/core/bus'
+import { useSwitches } from '@/core/switches'
+import { t, type TextKey } from '@/core/texts'
+import { useGymOrders, type GymOrder, type PaidOrder } from '@/store/gym-orders'
+import type { Gym } from '@/store/gyms'
+
+/** Czech and Slovak gyms don't pay by card. */
+export const paysOnlyByTransfer = (gym: Gym | null) => ['cs', 'sk'].includes(gym?.locale ?? '')
+
+export const isUnpaid = ({ status, paid_at }: GymOrder) => status === 'created' && !paid_at
+
+export async function payOrder(order: GymOrder) {
+  if (order.payment_method === 'bank_transfer') return bus.emit('showPayByBankTransferDialog', order)
+  const { data } = await useGymOrders().getOrderPaymentLink([order.id])
+  location.assign(data.redirect_url)
+}
+
+/** Tells what has become of an order, and leads to its payment as soon as that is read. */
+export async function leadToPayment({ order, payment_response }: PaidOrder, news: TextKey) {
+  bus.emit('initItems')
+  const isByCard = order.payment_method === 'card'
+  /** Czech and Slovak gyms get an invoice. */
+  const next =
+    !useSwitches().isCzechoSlovak &&
+    t(
+      isByCard
+        ? 'after_closing_this_window_you_will_be_redirected'
+        : 'we_will_show_you_payment_information_after_closing_this_window',
+    )
+  await showAlert({
+    kind: 'success',
+    title: `${t('order')} #${order.number}`,
+    text: next ? `${t(news)} ${next}` : t(news),
+  })
+  if (isByCard && payment_response) location.assign(payment_response.redirect_url)
+  else if (!isByCard && next) bus.emit('showPayByBankTransferDialog', order)
+}
