@@ -6,6 +6,7 @@ import { brotliCompress } from 'node:zlib'
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript',
+  '.mjs': 'text/javascript',
   '.css': 'text/css',
   '.json': 'application/json',
   '.webmanifest': 'application/manifest+json',
@@ -18,7 +19,7 @@ const types: Record<string, string> = {
   '.pdf': 'application/pdf',
   '.woff2': 'font/woff2',
 }
-const packed = new Set(['.html', '.js', '.css', '.json', '.svg', '.webmanifest'])
+const packed = new Set(['.html', '.js', '.mjs', '.css', '.json', '.svg', '.webmanifest'])
 const brotli = promisify(brotliCompress)
 
 /** Serves a built client as its web server would: every path that is no file gets the page shell. */

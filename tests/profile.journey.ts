@@ -100,6 +100,8 @@ test('whoever sets the gym up finds the way back from every page, until they end
   await page.getByRole('link', { name: 'Back to getting started' }).click()
   await expect(page).toHaveURL('/getting-started')
   await expect(reminder).toBeHidden()
+  await page.getByRole('button', { name: 'I understand everything' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 
   await page.goBack()
   await page.getByRole('button', { name: 'Exit setup mode' }).click()

@@ -37,6 +37,6 @@ export function textColorClassByBg(color: string): string {
   return isBright ? 'text-primary-typography--dark' : 'text-primary-typography--light'
 }
 
-const orderColors: Record<string, string> = { created: 'info', canceled: 'error' }
+const orderColors: Record<string, string> = { created: 'blue', canceled: 'error' }
 /** The state of an order of goods from the service. */
 export const orderStatusToColor = (status: string) => orderColors[status] ?? 'success'
