@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { useSession } from '@/core/session'
 import type { SocialPost } from '@/store/social'
@@ -50,6 +50,20 @@ it('takes back a like that the service never got', async () => {
   await flushPromises()
   expect(state()).toEqual(['I like it (1)', 'false'])
   expect(told).toHaveBeenCalledOnce()
+})
+
+it('likes nothing without a network', async () => {
+  const sent = fakeService({})
+  const look = (isConnected: boolean) => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isConnected)
+    window.dispatchEvent(new Event('online'))
+  }
+  onTestFinished(() => look(true))
+  look(false)
+  const { like } = show()
+  await like.trigger('click')
+  await flushPromises()
+  expect([like.attributes('aria-pressed'), sent.length]).toEqual(['false', 0])
 })
 
 it.each([

@@ -1,0 +1,65 @@
+import { expect, holdBack, signIn, test } from './journey'
+
+test('the owner reads why a post was reported, and hides it', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/social')
+  const post = page.getByRole('article').first()
+  await post.getByRole('button', { name: 'Reports (3)' }).click()
+  await expect(page.getByText('This is rude to the staff')).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  await post.getByRole('button', { name: 'Action' }).click()
+  await page.getByText('Hide post').click()
+  await expect(page.getByText('The action was successful')).toBeVisible()
+  await page.reload()
+  await post.getByRole('button', { name: 'Action' }).click()
+  await expect(page.getByText('Show post')).toBeVisible()
+})
+
+test('the feed goes on as far as somebody scrolls, and shows what was chosen last', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/social')
+  const posts = page.getByRole('article')
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000)
+    await expect(posts).toHaveCount(22, { timeout: 500 })
+  }).toPass()
+
+  const release = await holdBack(page, '**/posts/index', (body) => body.includes('"story"'))
+  await page.getByText('Fitness journey', { exact: true }).first().click()
+  await page.getByText('Questions', { exact: true }).click()
+  release()
+  await expect(posts).toHaveCount(3)
+  await expect(posts.getByText('# Question about your gym')).toHaveCount(3)
+})
+
+test('comments of two posts opened quickly don’t mix, nor does what was typed there', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/social')
+  const commentsOf = (count: number) => page.getByRole('button', { name: `Comments (${count})`, exact: true }).first()
+  const dialog = page.getByRole('dialog')
+  const field = dialog.getByLabel('Write a comment')
+
+  const slow = '**/posts/1002/comments/index'
+  const release = await holdBack(page, slow)
+  await commentsOf(19).click()
+  await dialog.getByRole('button', { name: 'Close' }).click()
+  await commentsOf(4).click()
+  await expect(dialog.getByText('Comments (4)')).toBeVisible()
+  const answer = page.waitForResponse(slow)
+  release()
+  await answer
+  await expect(dialog.getByText('Comments (4)')).toBeVisible()
+
+  await dialog.getByRole('button', { name: 'Action' }).first().click()
+  await page.getByText('Update', { exact: true }).click()
+  await expect(field).not.toHaveValue('')
+  await dialog.getByRole('button', { name: 'Close' }).click()
+  await commentsOf(19).click()
+  await expect(field).toHaveValue('')
+  await field.fill('Thank you all!')
+  await page.keyboard.press('Enter')
+  await expect(dialog.getByText('Thank you all!')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Close' }).click()
+  await expect(commentsOf(20)).toBeVisible()
+})

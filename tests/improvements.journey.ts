@@ -1,0 +1,30 @@
+import { expect, signIn, test } from './journey'
+
+test('a gym suggests something, and an operator answers it and shows it to every gym', async ({ page, browser }) => {
+  await signIn(page)
+  await page.goto('/improvements')
+  await page.getByLabel('Title').fill('Print the timetable')
+  await page.getByLabel('Describe your problem').fill('On one page, for the door.')
+  await page.getByRole('button', { name: 'Save', exact: true }).first().click()
+  const mine = page.getByRole('article').filter({ hasText: 'Print the timetable' })
+  await expect(mine).toBeVisible()
+  await expect(page.getByLabel('Title')).toHaveValue('')
+
+  const context = await browser.newContext({ baseURL: new URL(page.url()).origin })
+  const office = await context.newPage()
+  await signIn(office, 'operator')
+  await office.goto('/administration/improvements')
+  const theirs = office.getByRole('article').filter({ hasText: 'Print the timetable' })
+  await theirs.getByRole('button', { name: 'Upraviť' }).click()
+  await office.getByLabel('Zverejniť').check()
+  await office.getByRole('dialog').getByRole('button', { name: 'Uložiť' }).click()
+  await expect(office.getByRole('dialog')).toHaveCount(0)
+  await theirs.getByRole('textbox').fill('It comes in spring.')
+  await office.keyboard.press('Enter')
+  await expect(theirs.getByText('It comes in spring.')).toBeVisible()
+  await context.close()
+
+  await page.reload()
+  await expect(mine).toHaveCount(2)
+  await expect(mine.first().getByText('It comes in spring.')).toBeVisible()
+})
