@@ -1,7 +1,7 @@
 import { config } from '@/core/config'
 import type { Place } from './place'
 
-interface ServiceMap {
+export interface ShownMap {
   getCenter: () => { toJSON: () => Place }
   setCenter: (centre: Place) => void
   addListener: (event: 'center_changed', run: () => void) => void
@@ -9,7 +9,7 @@ interface ServiceMap {
 
 /** As much of the maps service as is used here. */
 export interface Maps {
-  Map: new (element: HTMLElement, options: { center: Place; zoom: number; fullscreenControl: boolean }) => ServiceMap
+  Map: new (element: HTMLElement, options: { center: Place; zoom: number; fullscreenControl: boolean }) => ShownMap
 }
 
 declare global {
