@@ -15,6 +15,7 @@ interface ImportMetaEnv {
   readonly VITE_PUBLIC_SITE_EN: string
   readonly VITE_PUBLIC_SITE_PL: string
   readonly VITE_PUBLIC_SITE_LOCAL: string
+  readonly VITE_STRIPE_SITE: string
   readonly VITE_MEMBERS_APP_GOOGLE_PLAY: string
   readonly VITE_MEMBERS_APP_APP_STORE: string
   readonly VITE_STAFF_APP_GOOGLE_PLAY: string

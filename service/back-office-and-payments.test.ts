@@ -77,3 +77,16 @@ it('gives back no more than was paid', async () => {
   expect(await refund(2)).toBe(422)
   expect((await asOwner(`GET owner/online-payments/${id}`)).charge.amount_refunded).toBe(amount - 100)
 })
+
+it('keeps keys and refunds from everybody but the owner', async () => {
+  const asManager = askAs(service, 1)
+  const calls = [
+    ...['dotypay', 'multisport/connect', 'payment-gateway/comgate/connect'].map((path) => `GET owner/${path}`),
+    ...['DELETE owner/dotypos/1', 'POST owner/payment-gateway/onboarding/start'],
+  ]
+  const answers = [
+    ...calls.map((call) => asManager(call)),
+    asManager('POST owner/online-payments/comgate/1499/refund', { refund_amount: 1 }),
+  ]
+  expect((await Promise.all(answers)).map(({ status }) => status)).toEqual([...calls, 0].map(() => 403))
+})

@@ -85,3 +85,33 @@ test('other staff see how the gym is connected, but no keys', async ({ page, ser
   const secrets = service.requests.filter(({ path }) => /owner\/(dotypay|multisport\/connect)$/.test(path))
   expect(secrets).toEqual([])
 })
+
+test('the owner connects both payment gateways, and says what members get back', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  Object.assign(gym.profile, { stripe_account_id: null, finished_stripe_onboarding: 0 })
+  await signIn(page)
+  await page.goto(`${PAGE}?navigation=payment-gateway`)
+  const comgate = page.locator('.v-card').filter({ hasText: 'Payment gateway - Comgate' })
+  const edit = comgate.getByRole('button', { name: 'Update', exact: true })
+  await expect(edit).toBeDisabled()
+  for (const name of ['Show: Merchant ID', 'Show: Merchant password']) await comgate.getByLabel(name).click()
+  const merchant = comgate.getByLabel('Merchant ID', { exact: true })
+  await expect(merchant).toHaveValue('418200')
+  await merchant.fill('nobody')
+  await edit.click()
+  await expect(comgate).toContainText('The merchant ID is a number')
+  await merchant.fill('418201')
+  await edit.click()
+  await expect(edit).toBeDisabled()
+  await expect(merchant).toHaveAttribute('type', 'password')
+
+  const rules = page.locator('.form-card')
+  await rules.getByLabel('Memberships, Refund (%)').fill('80')
+  await rules.getByRole('button', { name: 'Update your refund policy' }).click()
+  await expect(rules.getByRole('button', { name: 'Update your refund policy' })).not.toHaveClass(/bg-primary/)
+
+  await page.getByRole('button', { name: 'Connect a payment gateway' }).click()
+  await expect(page.getByText('successfully connected')).toHaveCount(2)
+  await expect(page).toHaveURL(`${PAGE}?navigation=payment-gateway`)
+  await expect(rules.getByLabel('Memberships, Refund (%)')).toHaveValue('80')
+})

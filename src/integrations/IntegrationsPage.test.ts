@@ -35,3 +35,19 @@ it('opens the doors that a link leads to, also when the gym’s settings come la
   await flushPromises()
   expect(asked()).toBe(2)
 })
+
+it('opens the first tab in place of one that the gym doesn’t have', async () => {
+  const gym = { id: 1, gymSettings: { enable_comgate_payments: 0 } }
+  useSession().setUser({ id: 1, account: { id: 1, type: 'owner', gym } } as unknown as User)
+  const sent = fakeService({
+    'GET api/v2/owner/dotypos': { data: { gym: { uuid: 'a', dotypos_connect: null }, available_dotypos_branches: [] } },
+  })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
+  await router.push('/gym/administration/integrations?navigation=payment-gateway&other=1')
+  const page = mount(IntegrationsPage, { global: { plugins: [router] } })
+  await flushPromises()
+  expect(page.findAll('[role=tab]').map((tab) => tab.text())).toEqual(['Dotypos', 'Dotypay', 'Multisport'])
+  expect(router.currentRoute.value.query).toEqual({ navigation: 'dotypos', other: '1' })
+  expect(page.text()).toContain('Dotypos is not connected')
+  expect(sent).toHaveLength(1)
+})
