@@ -32,6 +32,7 @@ Object.defineProperty(window, 'visualViewport', {
 const { kit } = await import('@/shell/kit')
 const { currentLanguage, loadTexts } = await import('@/core/texts')
 const { bus, early } = await import('@/core/bus')
+const { currentAlert } = await import('@/core/alerts')
 const { fakeService } = await import('./fakeService')
 const itself = [...(bus.all.get('*') ?? [])] // what the bus listens to on its own
 await loadTexts('en')
@@ -45,6 +46,7 @@ beforeEach(() => {
   fakeService({})
 })
 afterEach(async ({ task }) => {
+  while (currentAlert.value) currentAlert.value.answer(false)
   await flushPromises() // what is under way ends where it began
   vi.useRealTimers()
   vi.restoreAllMocks()
