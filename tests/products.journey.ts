@@ -78,6 +78,7 @@ test('products come from a spreadsheet and from the point of sale', async ({ pag
     data: { type: 'gym', id: 1, as: 'owner' },
   })
   expect(started.ok()).toBe(true)
+  await page.evaluate(() => localStorage.setItem('auth.language', 'en')) // the back office speaks Slovak
 
   await page.goto('/gym/warehouse/products')
   await page.getByRole('button', { name: 'Import', exact: true }).click()
