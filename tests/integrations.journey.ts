@@ -88,9 +88,12 @@ test('other staff see how the gym is connected, but no keys', async ({ page, ser
 
 test('the owner connects both payment gateways, and says what members get back', async ({ page, service }) => {
   const gym = service.gyms[0]!
-  Object.assign(gym.profile, { stripe_account_id: null, finished_stripe_onboarding: 0 })
+  Object.assign(gym.profile, { stripe_account_id: 'acct', finished_stripe_onboarding: 0 })
   await signIn(page)
-  await page.goto(`${PAGE}?navigation=payment-gateway`)
+  await page.goto(`${PAGE}?onboarding=return`)
+  await page.getByRole('tab', { name: 'Payment gateway' }).click()
+  await expect(page.getByText('The entered information is being processed')).toBeVisible()
+  await expect(page).toHaveURL(`${PAGE}?navigation=payment-gateway`)
   const comgate = page.locator('.v-card').filter({ hasText: 'Payment gateway - Comgate' })
   const edit = comgate.getByRole('button', { name: 'Update', exact: true })
   await expect(edit).toBeDisabled()
@@ -110,7 +113,7 @@ test('the owner connects both payment gateways, and says what members get back',
   await rules.getByRole('button', { name: 'Update your refund policy' }).click()
   await expect(rules.getByRole('button', { name: 'Update your refund policy' })).not.toHaveClass(/bg-primary/)
 
-  await page.getByRole('button', { name: 'Connect a payment gateway' }).click()
+  await page.getByRole('button', { name: 'Verify connection' }).click()
   await expect(page.getByText('successfully connected')).toHaveCount(2)
   await expect(page).toHaveURL(`${PAGE}?navigation=payment-gateway`)
   await expect(rules.getByLabel('Memberships, Refund (%)')).toHaveValue('80')

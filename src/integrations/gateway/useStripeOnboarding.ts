@@ -18,7 +18,8 @@ export function useStripeOnboarding() {
   })
 
   const { onboarding, ...query } = route.query
-  if (onboarding) router.replace({ query })
+  // The tab may have been opened just now, and not stand in the address yet.
+  if (onboarding) router.replace({ query: { ...query, navigation: 'payment-gateway' } })
   if (onboarding === 'refresh' && usePermissions().isOwner) starting.run()
   /** What was entered is being looked at. */
   const isBack = ref(onboarding === 'return')
