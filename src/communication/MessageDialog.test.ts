@@ -15,7 +15,10 @@ const event = { id: 7, title: 'Yoga', start: '2026-12-24 18:00:00' } as GymEvent
 
 const signIn = (type: string, permissions: string[] = []) =>
   useSession().setUser({ id: 1, account: { id: 10, type, connectable: { permissions } } } as User)
-beforeEach(() => signIn('owner'))
+beforeEach(() => {
+  vi.useFakeTimers()
+  signIn('owner')
+})
 
 const button = (name: string) =>
   [...document.querySelectorAll<HTMLButtonElement>('.v-dialog button')].find(
@@ -25,6 +28,7 @@ async function press(name: string) {
   button(name).click()
   await flushPromises()
 }
+const read = () => vi.advanceTimersByTimeAsync(1000)
 const bodyOf = ({ body }: { body: unknown }) => [...(body as FormData)].map(([key, value]) => `${key}: ${value}`)
 
 async function open(payload: Events['prepareForMessageSend'], answers: Reply[] = []) {
@@ -59,6 +63,9 @@ it.each<[string, Events['prepareForMessageSend'], string[]]>([
   await write('<p>Hello</p>')
   await press('Review before sending')
   await press('Confirm sending message')
+  expect(requests(SEND), 'a second press of the first button').toEqual([])
+  await read()
+  await press('Confirm sending message')
   expect(bodyOf(requests(PREVIEW)[0]!)).toEqual(['text: <p>Hello</p>', ...audience])
   expect(requests(SEND).map(bodyOf)).toEqual([['text: <p>Hello</p>', ...audience, 'title: ']])
 })
@@ -85,6 +92,7 @@ it('is never sent once more by a press alone when it may have gone out', async (
   const { write, requests } = await open([null, 'all_clients'], ['silence'])
   await write('<p>Hello</p>')
   await press('Review before sending')
+  await read()
   await press('Confirm sending message')
   expect(JSON.stringify(told.mock.calls)).toContain('may have gone through')
   expect(button('Confirm sending message').disabled).toBe(true)

@@ -15,7 +15,11 @@ async function open(type: 'default' | 'presentation', maximumPromotions?: number
     [`POST ${PATH}`]: ({ body }) => (promotions.push({ id: 3, ...(body as (typeof promotions)[0]) }), {}),
     [`PUT ${PATH}/1`]: ({ body }) => (Object.assign(promotions[0]!, body), {}),
   })
-  const editor = mount(PromotionsWrapper, { props: { type, maximumPromotions }, attachTo: document.body })
+  const editor = mount(PromotionsWrapper, {
+    props: { type, maximumPromotions },
+    attachTo: document.body,
+    global: { stubs: { RouterLink: true } },
+  })
   await flushPromises()
   const changes = () => sent.filter(({ call }) => !call.startsWith('GET')).map(({ body }) => body)
   const texts = () => editor.findAll<HTMLTextAreaElement>('textarea[name=text]')

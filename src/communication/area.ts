@@ -24,10 +24,10 @@ declare module '@/core/bus' {
 export default {
   pages: {
     '/administration/improvements': () => import('./improvements/AdminImprovementsPage.vue'),
+    '/gym/communication': () => import('./CommunicationPage.vue'),
     '/improvements': () => import('./improvements/ImprovementsPage.vue'),
     '/news': () => import('./news/NewsPage.vue'),
     '/social': () => import('./social/SocialPage.vue'),
-    '/gym/communication': () => import('./CommunicationPage.vue'),
   },
   dialogs: [[() => import('./MessageDialog.vue'), 'prepareForMessageSend']],
 } satisfies Area
