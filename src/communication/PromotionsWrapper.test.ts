@@ -12,7 +12,7 @@ async function open(type: 'default' | 'presentation', maximumPromotions?: number
   ]
   const sent = fakeService({
     [`GET ${PATH}?type=${type}`]: () => ({ data: { promotions: structuredClone(promotions) } }),
-    [`POST ${PATH}`]: ({ body }) => (promotions.push({ id: 3, ...(body as (typeof promotions)[0]) }), {}),
+    [`POST ${PATH}`]: ({ body }) => (promotions.push({ ...(body as (typeof promotions)[0]), id: 3 }), {}),
     [`PUT ${PATH}/1`]: ({ body }) => (Object.assign(promotions[0]!, body), {}),
   })
   const editor = mount(PromotionsWrapper, {

@@ -1,6 +1,6 @@
-import type { Option } from '@/core/http'
 import { roundTwoDecimals } from '@/core/formats'
-import type { RecipientType, SendType } from '@/store/communication'
+import { valuesOf, type Option } from '@/core/http'
+import type { Audience, RecipientType, SendType } from '@/store/communication'
 
 /** A message that somebody is writing. */
 export interface Draft {
@@ -40,6 +40,13 @@ export const isComplete = ({ text, type, clients, categories, csv_emails_file }:
   }
   return Boolean(text) && isAddressed[type]
 }
+
+/** Who gets it, and how, as the store takes it. */
+export const audienceOf = (draft: Draft) =>
+  valuesOf(
+    ['connectable_id', 'connectable_type', 'type', 'clients', 'categories', 'send_type', 'csv_emails_file'],
+    draft,
+  ) as Audience
 
 /** Whoever picks files a second time adds them; one of the same name is a newer version. */
 export const addFiles = (former: File[], picked: File[]) =>
