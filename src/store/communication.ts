@@ -38,7 +38,7 @@ export interface MessagePreview {
 }
 
 /** Who gets a message, and how. */
-export type Audience = [
+export type Audience = readonly [
   eventId: number | '' | null,
   connectableType: 'event' | '' | null,
   type: RecipientType,
