@@ -23,12 +23,12 @@ function userRecord({ service }: Call, person: Person) {
       type: account.type,
       connectable_id: id,
       connectable: { permissions: account.permissions },
-      gym: ownGymRecord(gymOf(account.gymId)),
+      gym: account.type === 'admin' ? null : ownGymRecord(gymOf(account.gymId)),
     },
     accounts: accounts.map((one) => ({
       id: one.id,
       type: one.type,
-      type_title: `${titles[one.type]}, ${gymOf(one.gymId).name}`,
+      type_title: one.type === 'admin' ? titles.admin : `${titles[one.type]}, ${gymOf(one.gymId).name}`,
     })),
   }
 }

@@ -56,6 +56,8 @@ const DAY_OF_TIME = /^\d{4}-\d\d-\d\d[ T](?=\d\d:\d\d(:\d\d)?$)/
 export const formatTime = (moment: Moment) =>
   show(typeof moment === 'string' ? moment.replace(DAY_OF_TIME, '2026-01-01T') : moment, useFormats().time)
 export const formatDateTime = (moment: Moment) => show(moment, useFormats().dateTime)
+/** To the second, for what machines do. */
+export const formatSecond = (moment: Moment) => show(moment, 'DD.MM.YYYY HH:mm:ss')
 
 /** How long ago it was, in words: "5 minutes ago". What the service's clock puts into the future happened just now. */
 export const formatAge = (moment: Moment, now: Date) =>

@@ -173,12 +173,15 @@ export const useSession = defineStore('auth', () => {
     }
   }
 
-  /** Moves the person to another of their accounts. What is on the screen is the former one's: start afresh. */
-  const switchAccount = (accountId: number) =>
+  /** Has the service take the person for somebody else. What is on the screen is the former one's: start afresh. */
+  const become = (ask: () => Promise<unknown>) =>
     alone(async () => {
       noteWhoIsIn(beingChanged()) // also after a failure, since the service may have switched: every tab asks first
-      await useUsers().switchAccount([accountId])
+      await ask()
     })
+
+  /** Moves the person to another of their accounts. */
+  const switchAccount = (accountId: number) => become(() => useUsers().switchAccount([accountId]))
 
   /** Ends the session on the device whatever the service says, but never that of somebody who has come since. */
   async function signOut() {
@@ -237,6 +240,7 @@ export const useSession = defineStore('auth', () => {
     fetchUser,
     takeFresh,
     signIn,
+    become,
     switchAccount,
     signOut,
     authorise,

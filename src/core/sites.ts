@@ -13,6 +13,10 @@ export const getApiV1Path = () => `${config.api_base_path}/api/v1/`
 export const getUserAvatar = (userId: number, image?: string | null) =>
   `${getApiV1Path()}user/${userId}/picture/${image ?? ''}`
 
+/** The address of a gym's logo; `image` changes with it. */
+export const gymLogo = ({ slug, image }: { slug: string; image: string | null }) =>
+  `${getApiV1Path()}gyms/image/${slug}?str=${image ?? ''}`
+
 /** The service's public site in the language of the screen; Polish readers get the international one. */
 export function getLocaledSite(): string {
   if (config.environment === 'local') return VITE_PUBLIC_SITE_LOCAL

@@ -11,7 +11,8 @@ export interface Account {
   id: number
   type: AccountType
   type_title?: string
-  gym: Gym
+  /** None for an operator. */
+  gym: Gym | null
   connectable_id?: number | null
   connectable?: { permissions?: string[] } | null
 }

@@ -1,0 +1,68 @@
+import { expect, gymName, signIn, test } from './journey'
+
+test('an operator finds a gym, works in it as its owner, and comes back', async ({ page }) => {
+  await signIn(page, 'operator')
+  await expect(page).toHaveURL('/administration/gyms')
+  await expect(page.locator('html')).toHaveAttribute('lang', 'sk')
+
+  const gyms = page.getByRole('article')
+  await expect(gyms).toHaveCount(2)
+  await page.getByRole('textbox', { name: 'Hľadať' }).fill('presov')
+  await expect(gyms).toHaveCount(1)
+  await gyms.getByRole('button', { name: 'Impersonovať' }).click()
+  await expect(gymName(page)).toHaveText('Iron Yard Prešov')
+
+  await page.getByRole('link', { name: 'Späť do administrácie' }).click()
+  await expect(page).toHaveURL('/administration/gyms')
+  await expect(gyms).toHaveCount(2)
+})
+
+test('a gym that nobody can work in yet says so, and the operator stays', async ({ page }) => {
+  await signIn(page, 'operator')
+  await page.getByRole('tab', { name: 'Externí' }).click()
+  const gym = page.getByRole('article', { name: 'Boulder Hall Žilina' })
+  await gym.getByRole('button', { name: 'Impersonovať' }).click()
+  await expect(page.getByRole('status')).toContainText('This gym has no owner yet.')
+
+  await gym.getByRole('button', { name: 'Spoločnosť' }).click()
+  await gym.getByRole('button', { name: 'Nový majiteľský účet' }).click()
+  await page.getByLabel('Email *').fill('boss@boulder.example')
+  await page.getByRole('button', { name: 'Vytvoriť nové používateľské konto', exact: true }).click()
+  await expect(page.getByText('Boulder Hall Žilina (boss@boulder.example)')).toBeVisible()
+  await page.getByRole('button', { name: 'Potvrdiť' }).click()
+  await expect(page.getByRole('status')).toContainText('Akcia bola úspešná')
+  await gym.getByRole('button', { name: 'Impersonovať' }).click()
+  await expect(gymName(page)).toHaveText('Boulder Hall Žilina')
+})
+
+test('a new gym opens for its first owner', async ({ page }) => {
+  await signIn(page, 'operator')
+  await page.goto('/administration/stats')
+  await page.getByRole('button', { name: 'Pridať nové' }).click()
+  const dialog = page.getByRole('dialog')
+  const save = dialog.getByRole('button', { name: 'Uložiť' })
+  await dialog.getByLabel('Email').fill('lenka@swim.example')
+  await expect(save).toBeDisabled()
+  await dialog.getByLabel('Meno').fill('Swim Hall Nitra')
+  await save.click()
+  await expect(dialog.getByText('The currency is required.')).toBeVisible()
+  await dialog.getByRole('combobox', { name: 'Jazyk' }).press('Enter')
+  await page.getByRole('option', { name: 'Slovensky' }).click()
+  await dialog.getByRole('combobox', { name: 'Mena' }).fill('eur')
+  await page.getByRole('option', { name: 'Euro', exact: true }).click()
+  await save.click()
+  await expect(dialog).toBeHidden()
+
+  await page.getByRole('link', { name: 'Zoznam' }).click()
+  await expect(page.getByRole('article', { name: 'Swim Hall Nitra' })).toContainText('sk / EUR')
+
+  await page.getByRole('button', { name: 'Adam Novotný' }).click()
+  await page.getByText('Odhlásiť sa').click()
+  await page.getByRole('button', { name: 'Áno' }).click()
+  await expect(page).toHaveURL('/login')
+  await page.getByRole('button', { name: 'Nie ste to vy?' }).click()
+  await page.getByLabel('Email', { exact: true }).fill('lenka@swim.example')
+  await page.locator('input[type=password]').fill('demo-kavoro')
+  await page.keyboard.press('Enter')
+  await expect(gymName(page)).toHaveText('Swim Hall Nitra')
+})
