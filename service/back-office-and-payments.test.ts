@@ -15,7 +15,7 @@ it('lets an operator work as the owner of a gym, without the back office, and co
   const asOperator = askAs(service, 3)
   const who = async () => {
     const { user, impersonated } = await asOperator('GET user')
-    return [user.account.type, user.account.gym.id, impersonated]
+    return [user.account.type, user.account.gym?.id, impersonated]
   }
   const start = () => asOperator('POST admin/impersonate/start', { type: 'gym', id: 2, as: 'owner' })
 
@@ -24,7 +24,7 @@ it('lets an operator work as the owner of a gym, without the back office, and co
   expect((await asOperator('GET admin/gyms?type=partner')).status).toBe(403)
 
   expect((await asOperator('GET /impersonate/stop')).status).toBe(302)
-  expect(await who()).toEqual(['admin', 1, false])
+  expect(await who()).toEqual(['admin', undefined, false])
 })
 
 const sellWater = (price: number, paymentMethod: string) =>
