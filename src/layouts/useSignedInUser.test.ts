@@ -5,6 +5,7 @@ import { fakeService } from '../../tests/fakeService'
 import { bus } from '@/core/bus'
 import { backup } from '@/core/database'
 import { useSession } from '@/core/session'
+import { useBackup } from '@/store/backup'
 import { useSignedInUser } from './useSignedInUser'
 
 it('asks nobody who is signed in while somebody else is signing in', async () => {
@@ -28,4 +29,19 @@ it('asks nobody who is signed in while somebody else is signing in', async () =>
   signIn()
   await signingIn
   expect(sent.slice(before).map(({ call }) => call)).toEqual(['POST api/v2/login', 'GET api/v2/user'])
+})
+
+it.each([
+  [true, 1],
+  [false, 0],
+])('signs out whom the service knows no more, where the frame does so (%s)', async (signsOut, times) => {
+  fakeService({ 'GET api/v2/user': { status: 401 } })
+  const onSignOut = vi.fn()
+  bus.on('logoutFromApplication', onSignOut)
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
+  const frame = { setup: () => useSignedInUser({ leadsToOfflineCopy: false, signsOut }), render: () => null }
+  mount(frame, { global: { plugins: [router] } })
+  await flushPromises()
+  expect(onSignOut).toHaveBeenCalledTimes(times)
+  expect(useBackup().serverStatus).toBe(401)
 })
