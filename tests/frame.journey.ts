@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, signIn, test } from './journey'
+import { expect, signIn, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 const beep = {
@@ -163,7 +163,7 @@ test.describe('on a phone', () => {
     service,
   }) => {
     const phone = await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
-    await signIn(page, 'manager')
+    await signInByForm(page, 'manager')
     await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
     const top = async () => (await page.getByRole('heading', { name: 'Clients' }).boundingBox())!.y
     expect(await top()).toBeGreaterThan(insets.top)
@@ -178,7 +178,7 @@ test.describe('on a phone', () => {
 
   test('what lies over the page begins below the notch, and the round button over nothing', async ({ page }) => {
     await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
-    await signIn(page, 'manager')
+    await signInByForm(page, 'manager')
     await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
     const boxOf = async (shown: Locator) => (await shown.boundingBox())!
     const isBelowNotch = async (shown: Locator) => {
@@ -209,7 +209,7 @@ test.describe('on a phone', () => {
   })
 
   test('breadcrumbs lead to the page that the bar then marks', async ({ page }) => {
-    await signIn(page, 'manager')
+    await signInByForm(page, 'manager')
     await page.goto('/gym/clients/1001')
     await page.locator('.breadcrumbs').getByRole('link', { name: 'Clients' }).click()
     await expect(page).toHaveURL('/gym/clients')
@@ -218,7 +218,7 @@ test.describe('on a phone', () => {
 
   test('an outage at the start is told from behind the splash screen', async ({ page, service }) => {
     const phone = await asPhone(page)
-    await signIn(page, 'manager')
+    await signInByForm(page, 'manager')
     service.fail('api/', 'silence')
     await page.clock.install()
     await page.reload()

@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Page } from '@playwright/test'
 import { createService, type Service } from '../service/server'
 
 /** A journey has a service of its own, whose demo gym it may change and break. */
@@ -11,25 +11,42 @@ export const test = base.extend<{ service: Service }>({
   baseURL: ({ service }, use) => use(service.url),
 })
 
-export { expect } from '@playwright/test'
+export { expect }
 
 type Who = 'owner' | 'manager' | 'trainer' | 'operator'
+const emailOf = (who: Who) => `${who}@kavoro.example`
+const PASSWORD = 'demo-kavoro'
 
-export async function fillSignIn(page: Page, who: Who, password = 'demo-kavoro') {
+export async function fillSignIn(page: Page, who: Who, password = PASSWORD) {
   const email = page.getByLabel('Email', { exact: true })
   await email.click()
-  await email.fill(`${who}@kavoro.example`)
+  await email.fill(emailOf(who))
   await page.locator('input[type=password]').fill(password)
 }
 
 /** The frame of the staff pages names the gym. */
 export const gymName = (page: Page) => page.locator('.navigation-gym')
 
-export async function signIn(page: Page, who: Who = 'owner') {
+/** As a person does it, and as the phone shell needs it. */
+export async function signInByForm(page: Page, who: Who = 'owner') {
   await page.goto('/login')
   await fillSignIn(page, who)
   await page.getByRole('button', { name: 'Log in', exact: true }).click()
   await page.waitForURL((url) => url.pathname !== '/login')
+}
+
+/** Signs in beside the page, which takes a tenth of the time, and begins to open the first screen. */
+export async function signIn(page: Page, who: Who = 'owner') {
+  await page.request.get('/sanctum/csrf-cookie')
+  const csrf = (await page.context().cookies()).find(({ name }) => name === 'XSRF-TOKEN')!
+  const credentials = { email: emailOf(who), password: PASSWORD }
+  const answer = await page.request.post('/api/v2/login', {
+    data: credentials,
+    headers: { 'X-XSRF-TOKEN': csrf.value },
+  })
+  expect(answer.ok()).toBe(true)
+  await page.context().addCookies([{ ...csrf, name: 'auth._token.cookieSession', value: 'true' }])
+  await page.goto('/', { waitUntil: 'commit' })
 }
 
 /** Holds back the answers to some requests until the returned function is called. */

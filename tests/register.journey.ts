@@ -1,5 +1,5 @@
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, signIn, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 test('a new member is registered with the card that a reader reads, another by hand', async ({
@@ -114,7 +114,7 @@ test("the phone's reader checks a member in", async ({ page, service }) => {
     'Nfc.isSupported': { supported: true },
     'Nfc.isEnabled': { enabled: true },
   })
-  await signIn(page, 'manager')
+  await signInByForm(page, 'manager')
   await expect.poll(async () => (await phone.calls()).map(({ call }) => call)).toContain('Nfc.startScanSession')
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
   client.uuid = '04a2ff'

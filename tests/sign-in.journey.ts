@@ -1,5 +1,5 @@
 import { createService } from '../service/server'
-import { expect, fillSignIn, gymName, signIn, test } from './journey'
+import { expect, fillSignIn, gymName, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 for (const mode of ['browser', 'phone'] as const)
@@ -59,7 +59,7 @@ test('nobody is signed out while the service is silent, and the work goes on whe
   service,
 }) => {
   await page.clock.install()
-  await signIn(page, 'manager')
+  await signInByForm(page, 'manager')
   await expect.poll(() => service.sockets.isListening(2)).toBe(true)
 
   const recover = service.fail('api/', 'silence')
@@ -86,7 +86,7 @@ test.describe('with the client on another origin than the service', () => {
       const shell = await (await route.fetch()).text()
       await route.fulfill({ contentType: 'text/html', body: shell.replace('location.origin', `'${other.url}'`) })
     })
-    await signIn(page, 'manager')
+    await signInByForm(page, 'manager')
     await expect(gymName(page)).toHaveText('Iron Yard Košice')
     await expect.poll(() => other.sockets.isListening(2)).toBe(true)
 
@@ -103,7 +103,7 @@ test('pushes come again after the service had refused them', async ({ page, serv
   await page.clock.install()
   const recover = service.fail('broadcasting/auth', 500)
   const refused = page.waitForResponse(/broadcasting\/auth/)
-  await signIn(page, 'manager')
+  await signInByForm(page, 'manager')
   await refused
   recover()
   await page.clock.fastForward(11_000)
@@ -180,7 +180,7 @@ for (const trouble of ['full', 'refused'])
   })
 
 test('who signs in for somebody else types the password into its field, however early', async ({ page }) => {
-  await signIn(page)
+  await signInByForm(page)
   await page.goto('/logout')
   await page.getByRole('button', { name: 'Not you?' }).click()
   const password = page.locator('input[type=password]')

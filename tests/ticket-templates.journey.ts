@@ -55,8 +55,8 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
 
   await page.getByRole('button', { name: 'Change order' }).click()
   const items = dialog(page).getByRole('listitem')
+  await items.filter({ hasText: 'Lunch pass' }).hover() // waits until the dialog has grown
   const first = (await items.first().boundingBox())!
-  await items.filter({ hasText: 'Lunch pass' }).hover()
   await page.mouse.down()
   await page.mouse.move(first.x + 50, first.y + 2, { steps: 5 })
   await expect(items.first()).toContainText('Lunch pass')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, fillSignIn, gymName, holdBack, signIn, test } from './journey'
+import { expect, fillSignIn, gymName, holdBack, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 const dialogOf = (page: Page) => page.getByRole('dialog')
@@ -23,7 +23,7 @@ for (const mode of ['browser', 'phone'] as const)
     test.beforeEach(async ({ page, context }) => {
       other = await context.newPage()
       if (mode === 'phone') await Promise.all([asPhone(page), asPhone(other)])
-      await signIn(page)
+      await signInByForm(page)
       await other.goto('/gym/clients')
       await expect(gymName(other)).toHaveText('Iron Yard Košice')
     })
