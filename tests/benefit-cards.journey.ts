@@ -68,12 +68,12 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   await confirm.click()
   await expect(visits()).toHaveCount(0)
   expect(state.visits).not.toContain(visit)
-  await page.keyboard.press('Escape')
-  await expect(dialog).toHaveCount(0)
-  await expect(async () => {
-    await page.keyboard.press('Escape')
-    await expect(page.getByRole('button', { name: 'Show last records' })).toHaveCount(0, { timeout: 1000 })
-  }).toPass()
+  // The kit needs a moment to notice that what lay above is gone.
+  for (const open of [dialog, page.getByRole('button', { name: 'Show last records' })])
+    await expect(async () => {
+      await page.keyboard.press('Escape')
+      await expect(open).toHaveCount(0, { timeout: 1000 })
+    }).toPass()
 
   await open('Up Balansea')
   await expect(visits()).toHaveCount(2)

@@ -93,6 +93,7 @@ test('nobody waits for the answer to the card before, and a card counts once on 
   const [first, second] = membersOf(service) as [Member, Member]
   await signIn(page)
   const release = await holdBack(page, new RegExp(`/reader/pip/.*/${first.card_number}/`))
+  await expect(page.locator('.scanner-target')).toBeFocused()
   await scan(page, first.card_number!)
   await expectCheckIn(page, second, 'while the card before has no answer')
   await page.getByRole('link', { name: 'Clients' }).first().click()
@@ -112,6 +113,7 @@ test('where the desk asks first, a second card doesn’t take the place of the f
   const dialog = page.getByRole('dialog')
   await signIn(page)
   await page.evaluate(() => localStorage.setItem('auth.barcodeScanAutoBeep', 'manual'))
+  await expect(page.locator('.scanner-target')).toBeFocused()
   await scan(page, first.card_number!)
   await expect(dialog).toContainText(first.user.name)
   await scan(page, second.card_number!)

@@ -61,7 +61,7 @@ test('whoever is signed out while selling reads on the sign-in page that nothing
   await expect(page.getByLabel('Add a product')).toBeFocused()
   await scan(page, '8584112340000')
   await expect(page.locator('.sale-line')).toHaveCount(2)
-  service.fail('api/', 401)
+  for (const path of ['one-time-receipt', 'api/v2/user']) service.fail(path, 401)
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
   await expect(page).toHaveURL('/login')
   await expect(page.getByText('nothing was sold')).toBeVisible()

@@ -8,6 +8,10 @@ export function returnFocus() {
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     const dialog = (target as Element).closest('.v-dialog')
+    // The kit leads into each dialog that has faded in, also when another one lies over it by then.
+    const upper = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
+    if (upper && upper !== dialog && target === dialog?.querySelector('.v-overlay__content'))
+      return (former as HTMLElement).focus()
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
 
