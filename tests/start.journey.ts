@@ -85,7 +85,9 @@ test('a device recovers from a web server that answers with the page where a scr
 })
 
 test('a first question that never gets an answer holds up nothing for long', async ({ page, service }) => {
+  const newest = page.locator('.beep').first()
   await signIn(page)
+  await expect(newest).toBeVisible()
   for (const question of ['/api/v2/user', '/api/v2/manager/dashboard']) {
     const answerAgain = service.fail(question, 'waiting')
     const asked = page.waitForRequest(`**${question}`)
@@ -94,7 +96,7 @@ test('a first question that never gets an answer holds up nothing for long', asy
     await page.evaluate(() => fetch('/version.txt')) // the service has got both
     answerAgain()
   }
-  await expect(page.locator('.beep').first()).toBeVisible({ timeout: 15_000 })
+  await expect(newest).toBeVisible()
 })
 
 test('a card scanned while nothing is pushed yet shows at the desk', async ({ page, service }) => {
