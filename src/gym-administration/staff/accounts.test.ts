@@ -25,7 +25,7 @@ it.each([
   ['the first owner', 2, [true, true, true, false], [true, false, true, false]],
   ['another owner', 1, [false, false, true, false], [true, false, true, false]],
 ])('lets %s change only what is theirs to change', (_, me, mayChange, canBeDeleted) => {
-  const access = rows.map((one) => accessTo(one, rows, me))
+  const access = rows.map((one) => accessTo({ ...one }, rows, me)) // of a reload that came late
   expect(access.map((one) => one.mayChange)).toEqual(mayChange)
   expect(access.map((one) => one.canBeDeleted)).toEqual(canBeDeleted)
   expect(access.map((one) => one.hasPin)).toEqual([false, false, true, false])

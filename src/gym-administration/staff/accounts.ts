@@ -18,7 +18,7 @@ export function accessTo(row: StaffAccount, rows: StaffAccount[], personId?: num
   const first = firstOwner(rows)
   return {
     mayChange: Boolean(row.account) && (!isOwner(row) || first?.id === personId),
-    canBeDeleted: Boolean(row.account) && row !== first,
+    canBeDeleted: Boolean(row.account) && row.account?.id !== first?.account?.id,
     hasPin: Boolean(row.account) && !isOwner(row),
   }
 }

@@ -6,16 +6,18 @@ import type { Employee } from '@/store/employees'
 import type { StaffAccount } from '@/store/staff-accounts'
 import { fakeService } from '../../../tests/fakeService'
 import EmployeeDialog from './EmployeeDialog.vue'
+import EmployeeBeepDialog from './EmployeeBeepDialog.vue'
 import StaffAccountDialog from './StaffAccountDialog.vue'
 
-async function open(content: Component, item?: object) {
+async function open(content: Component, item?: object, more?: object) {
   const sent = fakeService({
     'GET api/v2/owner/categories': { data: { categories: [{ id: 2, name: 'Student' }] } },
     'POST api/v2/owner/settings/staff-accounts': {},
     'PUT api/v2/owner/settings/staff-accounts/21': {},
     'PUT api/v2/manager/employees/3': {},
+    'PUT api/v2/manager/employees/3/beeps/8': {},
   })
-  const dialog = mount(content, { props: { modelValue: true, item }, attachTo: document.body })
+  const dialog = mount(content, { props: { modelValue: true, item, ...more }, attachTo: document.body })
   await flushPromises()
   return {
     dialog,
@@ -83,4 +85,16 @@ it('keeps the chip of an employee’s card when something else is corrected, the
   await flushPromises()
   await press('Save')
   expect(saved()!.body).toMatchObject({ card_number: '90004', uuid: '04ee', info: 'Mornings' })
+})
+
+it('keeps the check-out of somebody who leaves while their check-in gets a note', async () => {
+  const beep = { id: 8, in_at: '2026-12-21 08:00:05', out_at: null, note: null }
+  const renew = () => dialog.setProps({ item: { ...beep, out_at: '2026-12-21 16:00:00' } })
+  const { dialog, type, press, saved } = await open(EmployeeBeepDialog, beep, {
+    employee: { id: 3, name: 'Eva' },
+    renew,
+  })
+  await type('note', 'Late')
+  await press('Save')
+  expect(saved()!.body).toEqual({ in_at: beep.in_at, out_at: '2026-12-21 16:00:00', note: 'Late' })
 })

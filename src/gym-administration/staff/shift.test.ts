@@ -21,6 +21,11 @@ it.each<[what: string, in_at: string, out_at: string | null, change: Partial<Shi
     ['2026-12-21 08:00:37', '2026-12-21 08:00:37'],
   ],
   [
+    'a night whose last day was emptied still ends on the next one',
+    ...(['2026-12-31 22:00:00', '2027-01-01 06:00:00', { date_to: null }] as const),
+    ['2026-12-31 22:00:00', '2027-01-01 06:00:00'],
+  ],
+  [
     'a check-out that is taken back',
     ...(['2026-12-21 08:00:00', '2026-12-21 16:00:00', { time_to: null }] as const),
     ['2026-12-21 08:00:00', null],

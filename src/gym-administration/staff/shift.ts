@@ -36,9 +36,10 @@ export function followingFrom(changed: 'time_from' | 'time_to', shift: Shift): P
 }
 
 /** As the service takes it. The check-in keeps its seconds; whoever leaves within the same minute never left before. */
-export function momentsOf({ date_from, time_from, date_to, time_to }: Shift, stored: EmployeeBeep) {
+export function momentsOf(shift: Shift, stored: EmployeeBeep) {
+  const { date_from, time_from, time_to } = shift
   const inAt = `${date_from} ${time_from}:${stored.in_at.slice(17, 19) || '00'}`
   if (!time_to) return [inAt, null] as const
-  const outAt = `${date_to || date_from} ${time_to}:00`
+  const outAt = `${shift.date_to || followingFrom('time_to', shift).date_to} ${time_to}:00`
   return [inAt, outAt.slice(0, 16) === inAt.slice(0, 16) ? inAt : outAt] as const
 }

@@ -47,3 +47,15 @@ it('takes a text that is still being typed, once', async () => {
   await input.setValue('')
   expect(take).toHaveBeenLastCalledWith(['a@b.sk', 'c@d.sk'])
 })
+
+it('says so when another field moves the range away from a day, and takes it back', async () => {
+  const wrapper = mount(DateField, { props: { modelValue: '2026-03-31', min: '2026-03-01' } })
+  for (const [min, message] of [
+    ['2026-04-02', 'Allowed range: 02.04.2026 – …'],
+    ['2026-03-02', ''],
+  ] as const) {
+    await wrapper.setProps({ min })
+    await flushPromises()
+    expect(wrapper.get('.v-messages').text()).toBe(message)
+  }
+})
