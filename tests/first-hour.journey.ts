@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, gymName, signIn, test } from './journey'
 
 const step = (page: Page, name: string) => page.locator('.setup-step').filter({ hasText: name })
 
@@ -46,6 +46,31 @@ test('the owner of a gym that sells nothing yet is led to the first check-in', a
   await request.post(`/api/v1/reader/pip/${gym.uuid}/004299`)
   await expect(page.locator('.beep').first()).toContainText('Júlia Nováková')
   expect(isInGym(gym.clients[0]!)).toBe(true)
+})
+
+test('a gym in use stays as it is on a device where another one is being set up', async ({ page, service }) => {
+  const [used, fresh] = service.gyms
+  fresh!.templates = []
+  await signIn(page)
+  const reminder = page.getByText('You are currently in initial setup mode')
+  const switchTo = async (gym: string) => {
+    await gymName(page).getByRole('button').click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Switch account' }).click()
+    await expect(gymName(page)).toHaveText(gym)
+  }
+  await switchTo(fresh!.name)
+  await expect(page).toHaveURL('/getting-started')
+  await page.getByRole('button', { name: 'I understand everything' }).click()
+  await page.goto('/profile')
+  await expect(reminder).toBeVisible()
+
+  await switchTo(used!.name)
+  await page.goto('/gym/tickets')
+  await expect(page.getByText('Monthly membership').first()).toBeVisible()
+  await expect(reminder).toBeHidden()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await switchTo(fresh!.name)
+  await expect(reminder).toBeVisible()
 })
 
 test('the owner puts the reception on the map', async ({ page, service }) => {

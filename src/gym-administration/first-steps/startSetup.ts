@@ -28,6 +28,7 @@ export default defineComponent({
       () => templates.data?.length,
       (count) => {
         if (count !== 0) return
+        storage.set('gettingStarted-gym', root.myGym?.id)
         root.gettingStarted = storage.set('gettingStarted', true)
         router.push('/getting-started')
       },
