@@ -52,6 +52,9 @@ test('an owner looks up what a manager did, and returns from a client to the sam
   await expect(page).toHaveURL(/clients\/\d+/)
   await page.goBack()
   await expect(entries).toHaveText(shown)
+  await page.getByRole('link', { name: 'Activity log' }).first().click()
+  await expect(page.getByRole('button', { name: 'Previous' }), 'the link leads to the first page').toBeDisabled()
+  await expect(entries).toHaveCount(20)
 })
 
 test('a manager without the right reaches no figures, also by their address', async ({ page }) => {

@@ -1,5 +1,8 @@
 import { DOMWrapper, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { useSession } from '@/core/session'
+import type { User } from '@/store/users'
 import DatePrettyfierComponent from './DatePrettyfierComponent.vue'
 
 it("takes a range that is typed as the gym writes days, all by keyboard, and leaves the list's keys alone", async () => {
@@ -31,4 +34,20 @@ it.each([
   const former = days()
   await vi.advanceTimersByTimeAsync(3 * 60_000)
   expect(days()).toEqual(later ?? former)
+})
+
+it('names the days that a link brings, and sends none of its own', async () => {
+  vi.setSystemTime(new Date('2026-12-23T12:00:00'))
+  useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
+  const field = mount(DatePrettyfierComponent, {
+    props: { dateFrom: '2026-12-23', dateTo: '2026-12-23', defaultSelected: 'today' },
+  })
+  const chosen = async (dateFrom: string, dateTo: string) => {
+    await field.setProps({ dateFrom, dateTo })
+    await nextTick()
+    return field.get('.v-field__input').text()
+  }
+  expect(await chosen('2026-12-01', '2026-12-31')).toBe('This month')
+  expect(await chosen('2026-12-02', '2026-12-05')).toBe('Custom range')
+  expect(field.emitted('update:dateFrom')).toBeUndefined()
 })

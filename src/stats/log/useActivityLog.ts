@@ -14,7 +14,7 @@ export function useActivityLog() {
   const [from, to] = daysOf('last-7-days')
   const filters = { from, to, staff: null as number | null, cursor: null as string | number | null }
   const { list, question } = useListAddress({ filters })
-  /** The page that is asked for. The address tells the one that is shown. */
+  /** The page that is asked for. The list's is the one that is shown, and stands in the address. */
   let wanted = list.cursor
 
   const asked = computed<[string, string, number | null]>((former) => {
@@ -23,7 +23,7 @@ export function useActivityLog() {
   })
   watch(
     () => [list.from, list.to, list.staff],
-    () => (wanted = null),
+    () => (wanted = list.cursor = null),
     { flush: 'sync' },
   )
 
@@ -40,12 +40,18 @@ export function useActivityLog() {
     (page) => page && (list.cursor = page.cursor),
   )
 
-  function turnTo(cursor: string | null) {
+  function turnTo(cursor: typeof wanted) {
     if (log.loading) return
     wanted = cursor
     log.load()
   }
   const restart = () => turnTo(null)
+  /** The navigation's link leads back to the first page. */
+  watch(
+    () => list.cursor,
+    (cursor) => log.data && cursor !== log.data.cursor && turnTo(cursor),
+    { flush: 'post' },
+  )
   useBus('initItems', restart)
 
   return { list, log, turnTo, restart }
