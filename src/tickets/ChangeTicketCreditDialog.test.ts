@@ -1,6 +1,7 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
 import { expect, it, vi } from 'vitest'
+import { takeOffer } from '@/core/offer'
 import type { Ticket } from '@/store/client-tickets'
 import type { Client } from '@/store/clients'
 import { fakeService } from '../../tests/fakeService'
@@ -88,6 +89,30 @@ it('leaves a last day alone while it is typed', async () => {
   await flushPromises()
   await press('Save')
   expect(sent.at(-1)!.body).toEqual({ expiration_days: 30 })
+})
+
+it('sells items at the price of now, once somebody has seen it', async () => {
+  const water = { id: 1, name: 'Water', name_formatted: 'Water', type: 'goods', price: 2, mandatory_products: [] }
+  const offer = (price: number) => ({
+    products: [{ ...water, price }],
+    most_usual_products: [water],
+    cash_registers: [],
+  })
+  takeOffer(offer(2) as unknown as Parameters<typeof takeOffer>[0])
+  const SELL = `${CREDIT}/products`
+  await open({ ...pass, type: 'credit' })
+  const sent = fakeService({
+    [SELL]: {},
+    'GET api/v2/manager/products/list': { data: offer(3) },
+    'GET api/v2/manager/clients/5/discounts/product': { data: {} },
+  })
+  await page.findAll('.v-tab')[1]!.trigger('click')
+  await flushPromises()
+  await page.get('.product-chip').trigger('click')
+  await press('Save')
+  expect(sent.filter(({ body }) => body)).toEqual([])
+  await press('Save')
+  expect(sent.at(-1)).toMatchObject({ call: SELL, body: { products: [{ id: 1, price: 3 }] } })
 })
 
 it('sells items only from credit that allows it', async () => {

@@ -3,7 +3,8 @@ import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
 import { currencyOf, formatMoney } from '@/core/formats'
 import { priceChanged } from '@/core/prices'
-import { once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
+import { t } from '@/core/texts'
+import { keptRepetition, once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
 import type { BookingClient } from '@/store/client-tickets'
 import { useReservables, type Reservable, type ReservationSlot } from '@/store/reservables'
 import { useReservations } from '@/store/reservations'
@@ -112,6 +113,13 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     slots,
     chosen,
     form,
+    /** They hold for the next caller, too. */
+    kept: computed(() => [
+      ...(values.extra_attendees
+        ? [{ text: `${t('extra_attendees')}: ${values.extra_attendees}`, drop: () => (values.extra_attendees = 0) }]
+        : []),
+      ...keptRepetition(values),
+    ]),
     clients,
     client,
     total: computed(() => totalOf(chosen.value, values.extra_attendees ?? 0)),

@@ -66,6 +66,8 @@ it('keeps the VAT rate that somebody has seen when the list loads again', async 
   const { type, reload, save } = await open({ latest: water })
   await type('name', 'Bread')
   await reload({ ...water, tax: 5 })
+  expect(await save(), 'it has no price').toBeUndefined()
+  await type('price', '2')
   expect(await save()).toMatchObject({ name: 'Bread', tax: 20 })
 })
 
