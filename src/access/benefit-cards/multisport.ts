@@ -1,5 +1,5 @@
 import type { Alert } from '@/core/alerts'
-import { isRefusal, refusalCodeOf } from '@/core/http'
+import { errorsOf, isRefusal, refusalCodeOf } from '@/core/http'
 import { t, type TextKey } from '@/core/texts'
 import { useMultisport, type BenefitStatus } from '@/store/multisport'
 
@@ -7,7 +7,7 @@ import { useMultisport, type BenefitStatus } from '@/store/multisport'
 export function multisportRefusal(error: unknown): string | undefined {
   const code = refusalCodeOf(error)
   if (code) return t(`multisport_statuses.${code}` as TextKey)
-  return isRefusal(error) ? t('an_error_occured_try_again_later') : undefined
+  if (isRefusal(error)) return Object.values(errorsOf(error) ?? {}).flat()[0] ?? t('an_error_occured_short')
 }
 
 const outcomes: Record<BenefitStatus, () => Alert> = {
