@@ -94,7 +94,7 @@ export interface ProfitGroup extends ProfitEntry {
 }
 
 export interface ProductStats {
-  critical_product_stock: { name: string; stock_alarm: number; sum: number; quantity: number | null }[]
+  critical_product_stock: { name: string; stock_alarm: number; sum: number; quantity: number | string | null }[]
   most_popular_products_with_sales: SoldItem[]
 }
 

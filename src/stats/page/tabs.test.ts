@@ -55,6 +55,7 @@ it('tells what must be ordered at once from what is merely low, in the unit of e
       products: [
         { ...product, sum: 4 },
         { ...product, sum: 5, quantity: 250 },
+        { ...product, sum: 7, quantity: 0.33 },
       ],
     },
   })
@@ -62,5 +63,6 @@ it('tells what must be ordered at once from what is merely low, in the unit of e
   expect(rows.map((row) => [row.find('.text-error').exists(), row.find('.text-body-medium').text()])).toEqual([
     [true, 'Minimum quantity: 10 / Warehouse: 4'],
     [false, 'Minimum quantity: 2500 / Warehouse: 1250'],
+    [false, 'Minimum quantity: 3.3 / Warehouse: 2.31'],
   ])
 })
