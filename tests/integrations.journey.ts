@@ -21,9 +21,13 @@ test('the owner connects the till on its own page, and is asked about a connecti
   await signIn(page)
   await page.goto(PAGE)
   await disconnect(page)
+  const mend = service.fail('branches/synchronize', 422, { errors: { dotypos: ['The cloud is not ready.'] } })
   await button(page, 'Connect Dotypos').click()
+  await expect(page.getByText('The cloud is not ready.')).toBeVisible()
   await expect(page.getByText('connected using the cloud 290474412')).toBeVisible()
   await expect(page).toHaveURL(PAGE)
+  mend()
+  await button(page, 'Sync again').first().click()
   await button(page, 'Mark as main device for printing receipts').last().click()
   await expect(button(page, 'Mark as main device for printing receipts')).toHaveCount(2) // three devices by now
 
@@ -34,6 +38,19 @@ test('the owner connects the till on its own page, and is asked about a connecti
   await question.getByRole('button', { name: 'Cancel' }).click()
   await expect(question).toBeHidden()
   expect(state.connection!.cloud_id).toBe('290474412')
+})
+
+test('a connection that was given up vouches for no link that comes later', async ({ page, service }) => {
+  await signIn(page)
+  await page.goto(PAGE)
+  const vendor = `${service.url}/favicon.svg`
+  await page.route('**/onboarding/start', (route) => route.fulfill({ json: { redirect: vendor } }))
+  await button(page, 'Connect with different account or cloud').click()
+  await page.waitForURL(vendor)
+  await page.clock.install({ time: Date.now() + 2 * 3_600_000 })
+  await page.goto(`${PAGE}?cloudid=666&token=foreign`)
+  await expect(page.getByRole('dialog')).toContainText('666')
+  expect(dotypos(service.gyms[0]!).connection!.cloud_id).not.toBe('666')
 })
 
 test('the owner connects terminals and benefit cards, also after credentials were refused', async ({
@@ -109,6 +126,9 @@ test('the owner connects both payment gateways, and says what members get back',
   await expect(merchant).toHaveAttribute('type', 'password')
 
   const rules = page.locator('.form-card')
+  await rules.getByLabel('Memberships, Refund (%)').fill('')
+  await rules.getByRole('button', { name: 'Update your refund policy' }).click()
+  await expect(rules.getByLabel('Memberships, Refund (%)')).toBeFocused()
   await rules.getByLabel('Memberships, Refund (%)').fill('80')
   await rules.getByRole('button', { name: 'Update your refund policy' }).click()
   await expect(rules.getByRole('button', { name: 'Update your refund policy' })).not.toHaveClass(/bg-primary/)

@@ -25,6 +25,7 @@ test('the owner gives back half of a card payment, and a second press gives back
   await expect(page.getByText('19.50 EUR were refunded')).toBeVisible()
   await confirm(page).check()
   await expect(refund(page)).toBeDisabled()
+  await expect(page.getByRole('button', { name: 'Additionally generate an invoice' })).toBeDisabled()
   release()
   await expect(card(page)).toContainText('Amount remaining to full refund 19.5')
   await expect(confirm(page)).not.toBeChecked()

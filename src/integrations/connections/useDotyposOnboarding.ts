@@ -8,6 +8,8 @@ import { storage } from '@/core/storage'
 import { useDotypos } from '@/store/dotypos'
 
 const STARTED = 'dotyposOnboarding'
+/** Whoever gave up there has started nothing that a link of tomorrow could finish. */
+const PATIENCE = 60 * 60_000
 
 interface Return {
   gym: string
@@ -27,12 +29,13 @@ export function useDotyposOnboarding(gym: () => { uuid: string } | undefined, sy
   const route = useRoute()
   const router = useRouter()
 
-  const startedFor = storage.get(STARTED)
+  const started = storage.get<{ gym: string; at: number }>(STARTED)
   storage.remove(STARTED)
+  const wasStartedHere = (uuid: string) => started?.gym === uuid && Date.now() - started.at < PATIENCE
 
   const starting = useAction(async () => {
     const { redirect } = (await store.startOnboarding()).data
-    storage.set(STARTED, gym()!.uuid)
+    storage.set(STARTED, { gym: gym()!.uuid, at: Date.now() })
     location.assign(redirect)
   })
   const finishing = useAction(async ({ gym, token, cloud }: Return) => {
@@ -48,7 +51,7 @@ export function useDotyposOnboarding(gym: () => { uuid: string } | undefined, sy
     const back = { gym: loaded.uuid, token: single(route.query.token), cloud }
     router.replace({ query: {} })
     if (!permissions.isOwner) return
-    if (startedFor === loaded.uuid) finishing.run(back)
+    if (wasStartedHere(loaded.uuid)) finishing.run(back)
     else question.ask(back)
   })
 
