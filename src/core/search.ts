@@ -25,15 +25,19 @@ export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]
 }
 
 /** How much of a typed text may be wrong: four letters of ten. */
-const TOLERANCE = 0.4
+export const TOLERANCE = 0.4
 
-/** Whether somewhere in a text stands about what was typed, with letters missing, added or mistaken. */
-export function isNear(text: string, typed: string) {
+/**
+ * How far a text is from what was typed, where it comes nearest: the share of letters missing, added or mistaken. Each
+ * letter before that place can add to it, too.
+ */
+export function distance(text: string, typed: string, perLetterBefore = 0) {
   // The fewest mistakes with which each end of the text so far matches the letters typed so far.
   let row = Array.from({ length: typed.length + 1 }, (_, index) => index)
   let least = typed.length
+  let before = 0
   for (const letter of text) {
-    const next = [0]
+    const next = [++before * perLetterBefore * typed.length]
     for (let index = 0; index < typed.length; index++) {
       const mistaken = row[index]! + Number(typed[index] !== letter)
       next.push(Math.min(mistaken, row[index + 1]! + 1, next[index]! + 1))
@@ -41,5 +45,8 @@ export function isNear(text: string, typed: string) {
     row = next
     least = Math.min(least, row[typed.length]!)
   }
-  return least / typed.length <= TOLERANCE
+  return least / typed.length
 }
+
+/** Whether somewhere in a text stands about what was typed. */
+export const isNear = (text: string, typed: string) => distance(text, typed) <= TOLERANCE

@@ -31,7 +31,10 @@ export const useAdminCommunication = defineStore('admin/communication', () => ({
 
   /** How many an e-mail would reach. */
   checkClientEmail: ([subject, text, locale, type]: EmailValues): Answer<{ users_count: number }> =>
-    http.post('api/v2/admin/messages/client-emails/check', formOf({ subject, text, locale, type }), multipart),
+    http.post('api/v2/admin/messages/client-emails/check', formOf({ subject, text, locale, type }), {
+      ...multipart,
+      changesNothing: true,
+    }),
 
   sendClientEmail: ([subject, text, locale, type]: EmailValues): Answer<Messages> =>
     http.post('api/v2/admin/messages/client-emails', formOf({ subject, text, locale, type }), multipart),

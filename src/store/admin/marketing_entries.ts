@@ -43,12 +43,13 @@ export const marketingEntryKeys = [
 ] as const satisfies (keyof MarketingEntryBody)[]
 type MarketingEntryValues = Values<MarketingEntryBody, typeof marketingEntryKeys>
 
-type Filter = [locale?: string, tags?: string[], statuses?: string[]]
-const filterOf = ([locale, tags = [], statuses = []]: Filter) => ({ locale, tags, statuses })
+/** What narrows the list. */
+export type MarketingEntryFilter = [locale?: string, tags?: string[], statuses?: string[]]
+const filterOf = ([locale, tags = [], statuses = []]: MarketingEntryFilter) => ({ locale, tags, statuses })
 
 export const useAdminMarketingEntries = defineStore('admin/marketing_entries', () => ({
-  getMarketingEntries: (filter: Filter): Answer<{ marketing_entries: MarketingEntry[] }> =>
-    http.post('api/v2/admin/marketing-entries/list', filterOf(filter)),
+  getMarketingEntries: (filter: MarketingEntryFilter): Answer<{ marketing_entries: MarketingEntry[] }> =>
+    http.post('api/v2/admin/marketing-entries/list', filterOf(filter), { changesNothing: true }),
 
   storeMarketingEntry: (values: MarketingEntryValues): Answer<Messages> =>
     http.post('api/v2/admin/marketing-entries', bodyOf(marketingEntryKeys, values)),
@@ -56,8 +57,11 @@ export const useAdminMarketingEntries = defineStore('admin/marketing_entries', (
   updateMarketingEntry: ([id, ...values]: [id: number, ...MarketingEntryValues]): Answer<Messages> =>
     http.put(path`api/v2/admin/marketing-entries/${id}`, bodyOf(marketingEntryKeys, values)),
 
-  export: (filter: Filter): Answer<Blob> =>
-    download('after filename=', http.post('api/v2/admin/marketing-entries/export', filterOf(filter), bytes)),
+  export: (filter: MarketingEntryFilter): Answer<Blob> =>
+    download(
+      'after filename=',
+      http.post('api/v2/admin/marketing-entries/export', filterOf(filter), { ...bytes, changesNothing: true }),
+    ),
 
   deleteMarketingEntry: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/admin/marketing-entries/${id}`),

@@ -1,0 +1,31 @@
+import type { ChallengeParticipant } from '@/store/admin/challenges'
+
+const WINNER = 2
+
+/** 0 can't win. */
+const eligibility = ({ connectable }: ChallengeParticipant) => Number(connectable?.reward_eligible ?? 0)
+export const canWin = (participant: ChallengeParticipant) => eligibility(participant) !== 0
+export const hasWon = (participant: ChallengeParticipant) => eligibility(participant) === WINNER
+
+/** Who has won comes first, then who can. */
+export const inOrder = (participants: ChallengeParticipant[]) =>
+  [...participants].sort((one, other) => eligibility(other) - eligibility(one))
+
+/** The whole number that a text begins with, if there is one. */
+export function countOf(text: string | null): number | undefined {
+  const count = Number.parseInt(text ?? '', 10)
+  return Number.isNaN(count) ? undefined : Math.max(count, 0)
+}
+
+function shuffled<Item>(items: Item[]): Item[] {
+  const order = [...items]
+  for (let last = order.length - 1; last > 0; last--) {
+    const drawn = Math.floor(Math.random() * (last + 1))
+    ;[order[last], order[drawn]] = [order[drawn]!, order[last]!]
+  }
+  return order
+}
+
+/** So many of those who can win, each as likely as the others. */
+export const drawWinners = (participants: ChallengeParticipant[], count = 0) =>
+  shuffled(participants.filter(canWin)).slice(0, count)

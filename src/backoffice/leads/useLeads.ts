@@ -1,0 +1,42 @@
+import { computed, ref, watch } from 'vue'
+import { useBus } from '@/core/bus'
+import { useLoad } from '@/core/load'
+import { isSame } from '@/core/utilities'
+import { useListAddress } from '@/shell/records/useListAddress'
+import { useAdminMarketingEntries, type MarketingEntryFilter } from '@/store/admin/marketing_entries'
+import { findLeads } from './lead'
+
+const filters = { statuses: [] as string[], tags: [] as string[], locale: '' }
+
+/** The leads, which the service filters and the page searches, and the one that is open beside them. */
+export function useLeads() {
+  const { list, question, table } = useListAddress({ name: 'leads', count: 100, filters })
+  const filter = computed<MarketingEntryFilter>((former) => {
+    const { locale, tags, statuses } = question()
+    const now: MarketingEntryFilter = [locale || undefined, tags, statuses]
+    return former && isSame(now, former) ? former : now
+  })
+  const leads = useLoad(
+    async (asked) => (await useAdminMarketingEntries().getMarketingEntries(asked)).data.marketing_entries,
+    { question: () => filter.value, keepsFormer: true },
+  )
+  useBus('initItems', leads.load)
+
+  const selectedId = ref<number>()
+  const selected = computed(() => leads.data?.find(({ id }) => id === selectedId.value))
+  watch(
+    () => leads.data,
+    (rows) => rows?.length && !selected.value && (selectedId.value = rows[0]!.id),
+  )
+
+  return {
+    list,
+    filter,
+    leads,
+    /** The search isn't the table's own. */
+    table: computed(() => ({ ...table.value, search: '' })),
+    found: computed(() => findLeads(leads.data ?? [], list.search)),
+    selectedId,
+    selected,
+  }
+}

@@ -1,0 +1,27 @@
+import { expect, signIn, test } from './journey'
+
+test('an operator notes a gym to call, finds it again and says that somebody called', async ({ page }) => {
+  await signIn(page, 'operator')
+  await page.goto('/administration/gyms/database')
+  const row = page.getByRole('row', { name: 'Žaba Gym' })
+  await page.getByRole('button', { name: 'Pridať gym' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByLabel('Meno').fill('Žaba Gym')
+  await dialog.getByLabel('Telefónne číslo').fill('+421 900 111 222')
+  await dialog.getByLabel('Webová stránka').fill('javascript:alert(1)')
+  await dialog.locator('.ql-editor').fill('Call after two.')
+  await dialog.getByRole('button', { name: 'Uložiť' }).click()
+  await expect(dialog).toHaveCount(0)
+
+  await page.getByLabel('Hľadať', { exact: true }).fill('zaba gim')
+  await row.click()
+  const call = page.getByRole('link', { name: 'Zavolať' })
+  await expect(call).toHaveAttribute('href', 'tel:+421900111222')
+  await expect(page.getByText('Call after two.')).toBeVisible()
+  await expect(page.locator('iframe, a[href^="javascript"]')).toHaveCount(0)
+
+  await row.getByRole('button', { name: 'Upraviť' }).click()
+  await dialog.getByLabel('Naposledy kontaktované').check()
+  await dialog.getByRole('button', { name: 'Uložiť' }).click()
+  await expect(row, 'the search still holds').toContainText(/\d\d\.\d\d\.\d{4}/)
+})
