@@ -28,6 +28,8 @@ it('asks before deleting, and tells its parent once', async () => {
   expect(text()).toContain('Its charges go, too')
   expect(text()).toContain('Events move to the primary calendar')
 
+  button('Confirm removal').dispatchEvent(new MouseEvent('click', { detail: 2, bubbles: true }))
+  expect(dialog.emitted('approved'), 'the second click of whoever opened it').toBeUndefined()
   await press('Confirm removal')
   await press('Confirm removal')
   expect(dialog.emitted('approved')).toEqual([[item]])
