@@ -13,7 +13,7 @@ test('an operator draws the winners of a challenge, and after a reload the gifts
   await expect(gifts, 'nobody is drawn yet').toHaveCount(0)
   await page.getByRole('button', { name: 'Potvrdiť', exact: true }).click()
   await expect(gifts).toHaveCount(2)
-  const people = page.locator('.participant')
+  const people = page.locator('.challenger')
   const drawn = people.filter({ has: gifts }).locator('strong')
   const names = await drawn.allTextContents()
   await page.keyboard.press('Escape')
