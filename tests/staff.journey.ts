@@ -56,6 +56,11 @@ test('an owner corrects night shifts for the wages, one after the other', async 
   await save()
   await expect(page.locator('.attendance-menu li').nth(1)).toContainText('- 07:30')
   expect(spans(changed())).toBeGreaterThan(8.5)
+
+  await shift.first().getByRole('button', { name: 'Update' }).click()
+  await dialog(page).getByLabel('Date from').fill('31.12.2030')
+  await dialog(page).getByRole('button', { name: 'Save' }).click()
+  await expect(dialog(page)).toContainText('Allowed range: 31.12.2030')
 })
 
 test('hours stand only under their own month', async ({ page, service }) => {

@@ -65,14 +65,17 @@ it('gives a new owner none of the rights and categories that a trainer was to ha
   })
 })
 
-it('keeps the chip of an employee’s card when something else is corrected, the number too', async () => {
+it.each([
+  ['keeps the chip of an employee’s card', '04ee', '04ee'],
+  ['lets the number that stands in for a chip follow', '90003', '90004'],
+])('%s when something else is corrected, the number too', async (_, uuid, kept) => {
   const employee: Employee = {
     ...{
       id: 3,
       name: 'Božena',
       email: null,
       card_number: '90003',
-      uuid: '04ee',
+      uuid,
       info: null,
       total_time: null,
       pips: [],
@@ -84,7 +87,7 @@ it('keeps the chip of an employee’s card when something else is corrected, the
   field.vm.$emit('update:number', '90004')
   await flushPromises()
   await press('Save')
-  expect(saved()!.body).toMatchObject({ card_number: '90004', uuid: '04ee', info: 'Mornings' })
+  expect(saved()!.body).toMatchObject({ card_number: '90004', uuid: kept, info: 'Mornings' })
 })
 
 it('keeps the check-out of somebody who leaves while their check-in gets a note', async () => {

@@ -28,7 +28,7 @@ export const shiftOf = ({ in_at, out_at, note }: EmployeeBeep): Shift => ({
  */
 export function followingFrom(changed: 'time_from' | 'time_to', shift: Shift): Partial<Shift> {
   const { date_from, time_from, date_to, time_to } = shift
-  if (!time_from || !time_to) return {}
+  if (!date_from || !time_from || !time_to) return {}
   const endsEarlier = time_to < time_from
   if (!date_to) return { date_to: dayjs(date_from).add(Number(endsEarlier), 'day').format('YYYY-MM-DD') }
   if (date_to !== date_from || !endsEarlier) return {}

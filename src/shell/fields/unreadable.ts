@@ -6,9 +6,16 @@ import { nextTick } from 'vue'
  */
 export function showUnreadable(place: Element | null | undefined) {
   const field = place?.querySelector<HTMLInputElement>('input[aria-invalid="true"]:not(:disabled)')
-  field?.blur() // a day says what is wrong with it once it is left
-  nextTick(() => field?.focus())
+  if (field) leave(field).then(() => field.focus())
   return Boolean(field)
+}
+
+/** A day says what is wrong with it once it is left, also when another field made it wrong. */
+async function leave(field: HTMLInputElement) {
+  field.focus()
+  await nextTick()
+  field.blur()
+  await nextTick()
 }
 
 /** No form is sent with such a field, and no panel folds over it: the field would go, and what it holds count as none. */
