@@ -35,6 +35,25 @@ test('two desks want to take one instalment: it is paid once', async ({ page, br
   expect(gym.orders).toHaveLength(sold + 1)
 })
 
+test('two desks close the bill of one visit: it is paid once', async ({ page, browser, service }) => {
+  const gym = service.gyms[0]!
+  const sold = gym.orders.length
+  await signIn(page)
+  const desks = [page, await secondDesk(browser, service)] as const
+  for (const desk of desks) {
+    await desk.goto('/gym/warehouse/opened-receipts')
+    const visits = desk.locator('.open-accounts > :first-child .account-row')
+    await visits.getByRole('button', { name: 'Close the bill' }).first().click()
+    await expect(dialog(desk).getByRole('listitem').first()).toBeVisible()
+  }
+  await save(desks[0])
+  await expect(dialog(desks[0])).toHaveCount(0)
+  await save(desks[1])
+  await expect(dialog(desks[1])).toContainText('changed the account in the meantime')
+  await expect(dialog(desks[1]).getByRole('button', { name: 'Save', exact: true })).toBeDisabled()
+  expect(gym.orders).toHaveLength(sold + 1)
+})
+
 test('what a member owes is settled as it is now, and once', async ({ page, service }) => {
   const gym = service.gyms[0]!
   const client = gym.clients.find(({ tickets }) => tickets.length === 1)!

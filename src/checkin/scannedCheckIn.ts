@@ -2,9 +2,10 @@ import { computed, ref } from 'vue'
 import { nextInout } from '@/core/beeps'
 import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
-import { isRefusal } from '@/core/http'
+import { isOutage, isRefusal } from '@/core/http'
 import { storage } from '@/core/storage'
 import { t } from '@/core/texts'
+import { useRoot } from '@/store'
 import { useBeeps } from '@/store/beeps'
 import { useClients } from '@/store/clients'
 import { useProducts } from '@/store/products'
@@ -32,6 +33,15 @@ async function ask(code: string) {
   }
 }
 
+/** That a card is unknown is pushed. While no pushes come, its scan would seem to be lost. */
+async function tellUnpushed(code: string) {
+  if (useRoot().hearsPushes) return
+  const isUnknown = await useClients()
+    .checkClientExistenceForUuid([code])
+    .then(() => false, isRefusal)
+  if (isUnknown) bus.emit('notifyActionDefault', t('this_card_is_not_linked_to_a_client'))
+}
+
 /** Checks in whoever has a scanned code; or asks first, with the dialog for a check-in by hand, if the device wants it. */
 export async function checkInScanned(code: string, canAsk = true) {
   const product = useProducts().globalProducts.find(({ identification }) => identification === code)
@@ -42,29 +52,25 @@ export async function checkInScanned(code: string, canAsk = true) {
   underway.value++
   await (canAsk && storage.get('barcodeScanAutoBeep') === 'manual' ? ask(code) : readCard(code, 'manual'))
   underway.value--
+  tellUnpushed(code)
 }
-
-const PATIENCE = 3000
 
 /**
  * For a scan that can mean something else, as a card or barcode that is new: a member's is their check-in, whatever is
- * open. Resolves with whether it was one; without an answer, it wasn't.
+ * open. Resolves with whether it was one, however late that is known. An outage is told, and nobody knows.
  */
-export const checkInHolder = (code: string): Promise<boolean> =>
-  Promise.race([
-    useClients()
-      .checkClientExistenceForUuid([code])
-      .then(
-        () => true,
-        () => false,
-      ),
-    new Promise<boolean>((resolve) => setTimeout(() => resolve(false), PATIENCE)),
-  ]).then((isMembers) => {
-    if (isMembers) checkInScanned(code)
-    return isMembers
-  })
+export async function checkInHolder(code: string): Promise<boolean | undefined> {
+  try {
+    await useClients().checkClientExistenceForUuid([code])
+  } catch (error) {
+    if (!isOutage(error)) return false
+    return void tellFailure(error)
+  }
+  checkInScanned(code)
+  return true
+}
 
 /** Where products are scanned: a code that is none of them is a member's card, or unknown. */
 export async function tellUnknown(code: string) {
-  if (!(await checkInHolder(code))) bus.emit('notifyActionError', [[t('unable_to_find_a_product')]])
+  if ((await checkInHolder(code)) === false) bus.emit('notifyActionError', [[t('unable_to_find_a_product')]])
 }

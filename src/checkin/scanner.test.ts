@@ -25,7 +25,7 @@ beforeEach(() => {
   warned.mockClear()
   bus.on('notifyActionError', told)
   bus.on('notifyActionWarning', warned)
-  useRoot().myGym = { uuid: 'iron-yard' } as Gym
+  Object.assign(useRoot(), { myGym: { uuid: 'iron-yard' } as Gym, hearsPushes: true })
 })
 
 it('lets nobody wait for the answer to the card before, and counts a card that is read twice once', async () => {

@@ -39,8 +39,7 @@ it.each([
   expect([text.value, isIn()]).toEqual([afterwards, comesIn])
 })
 
-it('holds the later of two codes, however late the answers come, or none', async () => {
-  vi.useFakeTimers()
+it('holds the later of two codes, however late the answers come, and what stood there without one', async () => {
   const { text, answer } = open('0042')
   await typeCode('1001')
   await typeCode('1002')
@@ -48,6 +47,15 @@ it('holds the later of two codes, however late the answers come, or none', async
   await answer(0, nobodys)
   expect(text.value).toBe('1002')
   await typeCode('1003')
-  await vi.advanceTimersByTimeAsync(3000)
-  expect(text.value).toBe('1003')
+  await answer(2, { status: 503 })
+  expect(text.value).toBe('1002')
+})
+
+it('replaces nothing by a member’s card of which a slow service tells late', async () => {
+  vi.useFakeTimers()
+  const { text, answer, isIn } = open('0042')
+  await typeCode('1042')
+  await vi.advanceTimersByTimeAsync(30_000)
+  await answer(0, members)
+  expect([text.value, isIn()]).toEqual(['0042', true])
 })

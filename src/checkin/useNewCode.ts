@@ -11,7 +11,8 @@ interface Options {
 
 /**
  * Takes codes that belong to nobody yet, as a new card's or a product's, wherever the focus is while `isOn`. The card of a
- * member who comes meanwhile checks that member in, and changes nothing here. Of two codes the later one holds.
+ * member who comes meanwhile checks that member in, and changes nothing here. Of two codes the later one holds, once it is
+ * known to be nobody's.
  */
 export function useNewCode(take: (code: string) => void, { isOn, isOwn = () => false, held }: Options = {}) {
   let newest = 0
@@ -26,7 +27,7 @@ export function useNewCode(take: (code: string) => void, { isOn, isOwn = () => f
     const isFirst = held && !held()
     if (isFirst) takeNow(code, mine)
     const isMembers = !isOwn(code) && (await checkInHolder(code))
-    if (!isMembers) takeNow(code, mine)
-    else if (isFirst && held() === code) take('')
+    if (isMembers === false) takeNow(code, mine)
+    else if (isMembers && isFirst && held() === code) take('')
   }, isOn)
 }

@@ -55,7 +55,10 @@ export function usePicking(
   const scanned = ref<string>()
   async function scan(code: string) {
     const product = store.globalProducts.find(({ identification }) => identification === code)
-    if (!product) return void (scanned.value = (await checkInHolder(code)) ? undefined : t('unable_to_find_a_product'))
+    if (!product) {
+      const isUnknown = (await checkInHolder(code)) === false
+      return void (scanned.value = isUnknown ? t('unable_to_find_a_product') : undefined)
+    }
     if (options.isSaving()) return refuseScan(product.name) // it would be on no bill
     add(product)
     scanned.value = `${t('last_product_added')} - ${product.name}`
