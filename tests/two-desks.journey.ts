@@ -114,3 +114,17 @@ test('a desk that is open since the morning sells at the price of now, once some
   await expect(dialog(desk)).toHaveCount(0)
   expect(service.gyms[0]!.orders[0]).toMatchObject({ total_price_discounted: 17.5 })
 })
+
+test('two desks edit one member: each changes what was typed there, and nothing else', async ({ page, service }) => {
+  const client = service.gyms[0]!.clients.find(({ user }) => user.phone)!
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.getByRole('button', { name: 'Edit profile' }).first().click()
+  await expect(dialog(page).getByLabel('Note', { exact: true })).toBeVisible()
+  client.note = 'Allergic to nuts'
+  client.user.phone = '+421905999888'
+  await dialog(page).getByRole('textbox', { name: 'Name and surname' }).fill('Jana Nová')
+  await page.keyboard.press('Enter')
+  await expect(dialog(page)).toHaveCount(0)
+  expect(client).toMatchObject({ note: 'Allergic to nuts', user: { name: 'Jana Nová', phone: '+421905999888' } })
+})

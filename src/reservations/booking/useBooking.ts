@@ -24,7 +24,7 @@ const blank = () => ({
   ticket: null as number | null,
   name: '',
   email: '',
-  extra_attendees: 0 as number | null,
+  extra_attendees: 0 as number | string | null,
   ...once(),
 })
 
@@ -63,7 +63,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     async save({ group, client_id, ticket, name, email, extra_attendees, repeats, days, weeks }) {
       const isClient = group === 'clients'
       const [booked, bookedDay] = [chosen.value, date()]
-      const costOf = (slots: ReservationSlot[]) => totalOf(slots, extra_attendees ?? 0)
+      const costOf = (slots: ReservationSlot[]) => totalOf(slots, Number(extra_attendees))
       try {
         // The day may be shown since the morning.
         const { reservations } = (await useReservables().getReservationsForDay([day.reservable.id, bookedDay])).data
@@ -77,7 +77,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
           isClient ? client.value!.user.email : email,
           booked,
           isClient ? ticket : null,
-          extra_attendees ?? 0,
+          Number(extra_attendees),
           bookedDay,
           repeats ? days : null,
           repeats ? weeks : null,
@@ -122,7 +122,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     ]),
     clients,
     client,
-    total: computed(() => totalOf(chosen.value, values.extra_attendees ?? 0)),
+    total: computed(() => totalOf(chosen.value, Number(values.extra_attendees))),
     isReady: computed(
       () => chosen.value.length > 0 && Boolean(values.group === 'clients' ? client.value : values.name.trim()),
     ),
