@@ -57,6 +57,7 @@ afterEach(async ({ task }) => {
   document.body.innerHTML = ''
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // half a code isn't the beginning of the next
   window.dispatchEvent(new FocusEvent('focusout')) // nor is the next Enter the second end of the last one
+  window.dispatchEvent(new MouseEvent('click')) // nor does a double click last
   history.replaceState(null, '', '/')
   localStorage.clear()
   sessionStorage.clear()
