@@ -11,7 +11,7 @@ function open() {
   const refund = vi.fn(
     () => new Promise<never>((now, fail) => (answer = { now: now as (result: unknown) => void, fail })),
   )
-  const paid = { amount: 10_000, refunded: 0, currency: 'eur' }
+  const paid = { id: 1, amount: 10_000, refunded: 0, currency: 'eur' }
   const form = mount(RefundForm, { props: { paid, source, refund }, attachTo: document.body })
   const tick = form.get<HTMLInputElement>('input[type=checkbox]')
   const amount = form.get<HTMLInputElement>('input:not([type=checkbox])')
@@ -65,4 +65,17 @@ it('asks for the amounts and a new confirmation when no answer came', async () =
   expect(isReady()).toBe(false)
   await submit()
   expect(refund).toHaveBeenCalledTimes(1)
+})
+
+it('waits for a refund that is under way, also when it was closed and opened again', async () => {
+  const first = open()
+  await first.tick.setValue(true)
+  await first.submit()
+  first.form.unmount()
+
+  const again = open()
+  expect(again.tick.element.disabled).toBe(true)
+  first.answer().now({ data: {} })
+  await flushPromises()
+  expect(again.tick.element.disabled).toBe(false)
 })

@@ -4,6 +4,7 @@ import type { ComgatePayment, StripeCharge } from '@/store/online-payments'
 
 /** What was paid and given back, in hundredths, so that nothing is lost in fractions. */
 export interface Paid {
+  id: number | string
   amount: number
   refunded: number
   /** As the gateway writes it. */
@@ -12,14 +13,16 @@ export interface Paid {
 
 const cents = (amount: number | string) => Math.round(Number(amount) * 100)
 
-export const paidByStripe = ({ amount, amount_refunded, currency }: StripeCharge): Paid => ({
+export const paidByStripe = ({ id, amount, amount_refunded, currency }: StripeCharge): Paid => ({
+  id,
   amount,
   refunded: amount_refunded,
   currency,
 })
 
 /** Its amounts may be texts, in the gym's currency. */
-export const paidByComgate = ({ amount, amount_refunded }: ComgatePayment, currency = ''): Paid => ({
+export const paidByComgate = ({ id, amount, amount_refunded }: ComgatePayment, currency = ''): Paid => ({
+  id,
   amount: cents(amount),
   refunded: cents(amount_refunded),
   currency,
