@@ -190,10 +190,13 @@ test.describe('on a phone', () => {
     await isBelowNotch(page.locator('.help-drawer .v-card-item'))
     await page.keyboard.press('Escape')
     const dial = page.getByRole('button', { name: 'Quick access', exact: true })
-    await dial.click()
-    await page.getByRole('button', { name: 'Search among' }).click()
-    await isBelowNotch(page.locator('.search-dialog .v-card'))
-    await page.keyboard.press('Escape')
+    for (const time of ['first', 'second']) {
+      await dial.click()
+      await page.getByRole('button', { name: 'Search among' }).click()
+      await isBelowNotch(page.locator('.search-dialog .v-card'))
+      await expect(page.locator('.search-dialog input'), time).toBeFocused()
+      await page.keyboard.press('Escape')
+    }
 
     const bar = page.locator('.bottom-bar')
     const [round, menu] = [await boxOf(dial), await boxOf(bar.getByText('Menu'))]

@@ -18,8 +18,8 @@ export function focusFirst(element: HTMLElement) {
 }
 
 /**
- * Whoever stands on it begins with the focus: `<v-text-field v-focus />`. It comes at once, so that nobody who types
- * loses it again. A dialog begins with its first field by itself; there it is for another one, and for buttons.
+ * Gives a new field the focus: `<v-text-field v-focus />`. It comes at once, so that nobody who types loses it again. A
+ * dialog begins with its first field by itself, unless this marks another one there, or a button.
  */
 export const vFocus: Directive<HTMLElement, boolean> = {
   mounted(element, { value = true }) {
