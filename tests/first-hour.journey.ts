@@ -80,11 +80,11 @@ test('the owner puts the reception on the map', async ({ page, service }) => {
   await page.getByRole('button', { name: 'Set location' }).click()
   const save = page.getByRole('button', { name: 'Save', exact: true })
   await expect(save).toBeDisabled()
-  const map = (await page.getByRole('application', { name: 'Gym location' }).boundingBox())!
-  const middle = { x: map.x + map.width / 2, y: map.y + map.height / 2 }
-  await page.mouse.move(middle.x, middle.y)
+  const map = page.getByRole('application', { name: 'Gym location' })
+  await map.hover() // once its dialog has grown
+  const { x, y, width, height } = (await map.boundingBox())!
   await page.mouse.down()
-  await page.mouse.move(middle.x - 182, middle.y, { steps: 4 }) // a degree of longitude
+  await page.mouse.move(x + width / 2 - 182, y + height / 2, { steps: 4 }) // a degree of longitude
   await page.mouse.up()
   await save.click()
   await expect(page.getByRole('dialog')).toHaveCount(0)
