@@ -6,6 +6,7 @@ import { defineConfig } from 'vitest/config'
 import { buildVersion } from './vite/build-version.ts'
 import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
+import { kitRoles } from './vite/kit-roles.ts'
 import { kitTheme } from './vite/kit-theme.ts'
 import { usedIcons } from './vite/used-icons.ts'
 import { usedStyles } from './vite/used-styles.ts'
@@ -29,6 +30,7 @@ export default defineConfig({
     vue({ template: { transformAssetUrls } }),
     vuetify({ autoImport: true }),
     kitBreakpoints(),
+    kitRoles(),
     kitTheme(),
     usedIcons(src),
     usedStyles(src),

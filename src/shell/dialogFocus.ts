@@ -1,3 +1,15 @@
+import { focusHeirOf } from './lostFocus'
+
+let titles = 0
+
+/** Whoever hears a dialog learns from its title what it is about. */
+function nameDialog(dialog: Element) {
+  const title = dialog.querySelector('.v-card-title, h2')
+  if (!title || dialog.hasAttribute('aria-label')) return
+  title.id ||= `dialog-title-${++titles}`
+  dialog.setAttribute('aria-labelledby', title.id)
+}
+
 /** Whoever had the focus before a dialog gets it back, and so does a field there whose list or calendar closes. */
 export function returnFocus() {
   const openDialogs = new WeakSet<Element>()
@@ -14,12 +26,16 @@ export function returnFocus() {
       return (former as HTMLElement).focus()
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
+    nameDialog(dialog)
 
     const places = [former as HTMLElement | null, openers.get(menuOf(former)!)] // its menu may be closed by now
     const closing = new MutationObserver(() => {
       if (dialog.isConnected) return
       closing.disconnect()
-      for (const place of places) if (document.activeElement === document.body) place?.focus({ preventScroll: true })
+      const isNowhere = () => document.activeElement === document.body
+      for (const place of places) if (isNowhere()) place?.focus({ preventScroll: true })
+      const opener = places.findLast(Boolean)
+      if (opener && !opener.isConnected && isNowhere()) focusHeirOf(opener) // it was removed in the dialog
     })
     closing.observe(dialog.parentElement!, { childList: true })
   })

@@ -5,8 +5,9 @@ export const hasKeyboard = matchMedia('(pointer: fine)').matches
 
 const FIELD = 'input:not([type=hidden], [type=radio], [type=checkbox], [type=file]), textarea, [contenteditable=true]'
 
-const take = (element: HTMLElement) => {
-  element.focus()
+/** Gives an element the focus, and tells whether it takes it: a hidden one doesn't. */
+export const take = (element: HTMLElement, options?: FocusOptions) => {
+  element.focus(options)
   return document.activeElement === element
 }
 
@@ -14,7 +15,7 @@ const take = (element: HTMLElement) => {
 export function focusFirst(element: HTMLElement) {
   const marked = element.querySelector<HTMLElement>('[data-focus]') ?? element
   if (marked.matches(`button, ${FIELD}`)) return take(marked)
-  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some(take)
+  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => take(field))
 }
 
 /**

@@ -1,0 +1,98 @@
+import { take } from './focus'
+
+/** Nobody sees faster that something else has the focus now. */
+const REACTION = 350
+
+const FIELD = 'input, textarea, select'
+const BUTTON = 'a[href], button, summary'
+
+const CONTENT = 'main, .v-overlay__content'
+
+type Spot = [parent: Node, before: Node | null]
+/** Where what was removed stood. */
+const spots = new WeakMap<Node, Spot>()
+
+let usesKeyboard = false
+for (const type of ['keydown', 'pointerdown'])
+  document.addEventListener(type, () => void (usesKeyboard = type === 'keydown'), { capture: true, passive: true })
+
+/** An element that takes no focus by itself has it until it leaves: the next Tab goes on from there. */
+function focusPlace(place: HTMLElement) {
+  if (!place.hasAttribute('tabindex')) {
+    place.tabIndex = -1
+    place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true })
+  }
+  return take(place, { preventScroll: true })
+}
+
+/** Begins with the heading of the open page, for the keyboard and for whoever hears it. */
+export const focusContent = () =>
+  ['main h1', 'main'].some((place) => [...document.querySelectorAll<HTMLElement>(place)].some(focusPlace))
+
+/** Whoever removes one record after the other must see first that the next one has the focus. */
+function takeOver(heir: HTMLElement) {
+  if (!take(heir)) return false
+  const now = performance.now()
+  heir.addEventListener('keydown', (event) => {
+    const isMeant = !event.repeat && event.timeStamp > now + REACTION
+    if (!isMeant && ['Enter', ' '].includes(event.key)) event.preventDefault()
+  })
+  return true
+}
+
+/** What stands now where something was removed: the rows from there on, those before it, and what follows the list. */
+function* neighbours(removed: Node, [parent, before]: Spot) {
+  while (before && !before.isConnected) before = spots.get(before)?.[1] ?? null
+  for (let node = before ? before.nextSibling : parent.firstChild; node; node = node.nextSibling) yield node
+  for (let node = before; node; node = node.previousSibling) if (node.nodeName === removed.nodeName) yield node
+  for (let around = parent as Element | null; around && !around.matches(CONTENT); around = around.parentElement)
+    for (let node = around.nextSibling; node; node = node.nextSibling) yield node
+}
+
+/**
+ * For an element that is gone: the same button of the row that stands there now, or of the one before it, else what
+ * follows the list. Whoever works by mouse gets the row itself, or Space would press what they never aimed at. A page
+ * leaves the focus to the next page.
+ */
+export function focusHeirOf(lost: HTMLElement) {
+  const kind = lost.matches(FIELD) ? FIELD : BUTTON
+  const within = (node: Node) => (node instanceof Element ? [...node.querySelectorAll<HTMLElement>(kind)] : [])
+
+  let removed = lost.getRootNode()
+  let spot = spots.get(removed)
+  const index = within(removed).indexOf(lost)
+  while (spot && !spot[0].isConnected) spot = spots.get((removed = spot[0].getRootNode()))
+  if (!spot || (removed as Element).querySelector?.('h1')) return focusContent()
+
+  for (const node of neighbours(removed, spot)) {
+    const all = node instanceof HTMLElement && node.matches(kind) ? [node] : within(node)
+    if (!usesKeyboard && all.length && focusPlace(node as HTMLElement)) return true
+    if ([all[index], ...all].some((heir) => heir && takeOver(heir))) return true
+  }
+  return focusPlace(spot[0] as HTMLElement)
+}
+
+/** The browser leaves the focus nowhere when its element is removed, and a screen reader begins at the top again. */
+export function keepLostFocus() {
+  let focused: HTMLElement | undefined
+
+  const removals = new MutationObserver((changes) => {
+    for (const { target, removedNodes, previousSibling } of changes)
+      for (const node of removedNodes) spots.set(node, [target, previousSibling])
+    if (!focused || focused.isConnected || document.activeElement !== document.body) return
+    const lost = focused
+    focused = undefined
+    if (!lost.closest('.v-overlay')) focusHeirOf(lost)
+  })
+
+  document.addEventListener('focusin', ({ target }) => {
+    focused = target as HTMLElement
+    removals.observe(document.body, { childList: true, subtree: true })
+  })
+  document.addEventListener('focusout', ({ target }) =>
+    // Whoever presses beside it means that; a removed one is gone by then.
+    queueMicrotask(() => {
+      if (target === focused && focused.isConnected) focused = undefined
+    }),
+  )
+}

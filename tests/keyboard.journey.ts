@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+const focused = (page: Page) => page.locator(':focus')
+
+test('the focus of a removed row goes to the next one, then to the list, and presses nothing by itself', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/suppliers')
+  const rows = page.locator('.records-table tbody:not(.records-waiting) tr')
+  await expect(rows).toHaveCount(2)
+  const second = await rows.nth(1).locator('td').first().innerText()
+
+  await rows.first().getByRole('button', { name: 'Delete' }).press('Enter')
+  await page.getByRole('button', { name: 'Confirm removal' }).press('Enter')
+  await expect(rows).toHaveCount(1)
+  await expect(rows.getByRole('button', { name: 'Delete' })).toBeFocused()
+  await expect(async () => {
+    await page.keyboard.press('Enter') // at first it rests, for whoever holds the key
+    await expect(page.getByRole('dialog')).toContainText(second, { timeout: 500 })
+  }).toPass()
+  await page.getByRole('button', { name: 'Confirm removal' }).press('Enter')
+  await expect(page.locator('.records').getByRole('button', { name: 'Add supplier' })).toBeFocused()
+})
+
+test('Tab first offers the way past the navigation, and a found client has the focus', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/warehouse/suppliers')
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  await page.keyboard.press('Tab')
+  await expect(focused(page)).toHaveText('Skip to content')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+
+  await page.getByPlaceholder('Start typing the client name').fill('natalia.vargova')
+  await page.locator('.search-results .v-list-item--link', { hasText: 'natalia.vargova@' }).press('Enter')
+  await expect(page.getByRole('heading', { level: 1, name: 'Natália Vargová' })).toBeFocused()
+})
