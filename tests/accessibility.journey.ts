@@ -4,8 +4,11 @@ import type { Router } from 'vue-router'
 import { expect, signIn, test } from './journey'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
-/** On the colours that a gym gives its classes, categories and resources, text is as readable as they let it be. */
-const GYMS_COLOR = '[class*=text-primary-typography]'
+/**
+ * Who chose their colours: a gym those of its classes and resources, writers those of their texts. What is hidden or past
+ * stands back until somebody points at it.
+ */
+const OWN_COLORS = ['[class*=text-primary-typography]', '.rich-text', '.post-hidden', '.improvement-over']
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
 
 /** Whose records the screens show that are about one of them; the others are about the first one. */
@@ -45,7 +48,11 @@ async function faultsOf(page: Page, part: string) {
     const ending = document.getAnimations().filter(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)
     return Promise.allSettled(ending.map(({ finished }) => finished))
   })
-  const { violations } = await new AxeBuilder({ page }).withTags(WCAG).include(part).exclude(GYMS_COLOR).analyze()
+  const { violations } = await new AxeBuilder({ page })
+    .withTags(WCAG)
+    .include(part)
+    .exclude(OWN_COLORS.join())
+    .analyze()
   return violations.map(({ help, nodes }) => `${help}: ${nodes.map(({ html }) => html).join('\n')}`)
 }
 

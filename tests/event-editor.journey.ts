@@ -12,7 +12,7 @@ async function choose(page: Page, label: string, option: string) {
 async function edit(page: Page) {
   await expect(page.locator('.v-bottom-sheet__content')).toBeFocused() // it has risen
   await page.getByRole('dialog').getByRole('button', { name: 'Action' }).first().press('Enter')
-  const update = page.getByRole('listitem').filter({ hasText: /^Update$/ })
+  const update = page.locator('.v-list-item').filter({ hasText: /^Update$/ })
   await expect(update).toBeVisible()
   await page.keyboard.press('ArrowDown')
   await expect(update).toBeFocused()

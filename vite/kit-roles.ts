@@ -1,21 +1,30 @@
 import type { Plugin } from 'vite'
 
-/**
- * What the kit doesn't tell whoever hears a screen: that a chip of a group is a button, and chosen. And what it tells too
- * much: lines and rings that only show that something works have a role that needs a name and a value.
- */
-const mended: [file: RegExp, from: string, to: string][] = [
+/** What the kit tells whoever hears a screen instead of sees it, put right: file, its words, ours. */
+const mended: [file: string, from: string, to: string][] = [
+  // A line or ring that only shows that something works has no value to tell; what is busy says so by `aria-busy`.
+  ['VProgressLinear', "props.active ? 'false'", "props.active && !props.indeterminate ? 'false'"],
   [
-    /\/VProgress(Linear|Circular)\.js/,
+    'VProgressCircular',
     '"role": "progressbar"',
-    '"role": props.indeterminate ? undefined : "progressbar"',
+    '"role": "progressbar", "aria-hidden": props.indeterminate || undefined',
   ],
+  // A chip of a group is a button, and chosen or not.
   [
-    /\/VChip\.js/,
+    'VChip',
     '"disabled": props.disabled || undefined,',
     `"disabled": props.disabled || undefined,
      "aria-disabled": props.disabled || undefined,
      ...(group && { "role": "button", "aria-pressed": group.isSelected.value }),`,
+  ],
+  // An icon with a name is there to be heard.
+  ['VIcon', '"aria-hidden": !hasClick', '"aria-hidden": !hasClick && !attrs["aria-label"]'],
+  // What is pressed is no entry of a list: such lists are groups.
+  [
+    'VListItem',
+    '"role": role.value,',
+    `"role": role.value === "listitem" && isClickable.value ? undefined : role.value,
+     "onVnodeMounted": ({ el }) => isClickable.value && el.closest("[role=list]")?.setAttribute("role", "group"),`,
   ],
 ]
 
@@ -23,7 +32,10 @@ export const kitRoles = (): Plugin => ({
   name: 'kit-roles',
   enforce: 'pre',
   transform(code, id) {
-    const found = mended.find(([file]) => file.test(id))
-    return found ? code.replace(found[1], found[2]) : null
+    const found = mended.find(([file]) => id.includes(`/${file}.js`))
+    if (!found) return null
+    const [, from, to] = found
+    if (!code.includes(from)) throw new Error(`The kit has changed: ${id} has no ${from}`)
+    return code.replace(from, to)
   },
 })
