@@ -86,15 +86,13 @@ it('begins anew when it is opened again, also while something is typed', async (
   expect(bodyOf(requests(PREVIEW)[0]!)).toEqual(['text: <p>For all</p>', 'type: all_clients', 'send_type: email'])
 })
 
-it('is never sent once more by a press alone when it may have gone out', async () => {
-  const told = vi.fn()
-  bus.on('notifyActionError', told)
-  const { write, requests } = await open([null, 'all_clients'], ['silence'])
+it.each<Reply>(['silence', { status: 500 }])('is not sent again by a press alone after %j', async (reply) => {
+  const { write, requests } = await open([null, 'all_clients'], [reply])
   await write('<p>Hello</p>')
   await press('Review before sending')
   await read()
   await press('Confirm sending message')
-  expect(JSON.stringify(told.mock.calls)).toContain('may have gone through')
+  expect(document.body.textContent).toContain('may have gone through')
   expect(button('Confirm sending message').disabled).toBe(true)
   await press('Confirm sending message')
   expect(requests(SEND)).toHaveLength(1)

@@ -27,17 +27,18 @@ async function open(type: 'default' | 'presentation', maximumPromotions?: number
     await editor.findAll('form')[card]!.trigger('submit')
     await flushPromises()
   }
-  return { editor, changes, texts, save }
+  return { promotions, editor, changes, texts, save }
 }
 
-it('saves one promotion and keeps what is typed in the others', async () => {
-  const { editor, changes, texts, save } = await open('default')
+it('saves one promotion and keeps what is typed in the others, or a colleague has changed', async () => {
+  const { promotions, editor, changes, texts, save } = await open('default')
   await texts()[1]!.setValue('Half typed')
   await texts()[0]!.setValue('Bring two')
   await editor.get('input[name=action_url]').setValue('gym.example/friends')
+  promotions[0]!.title = 'Friends and family'
   await save(0)
   const address = 'https://gym.example/friends'
-  expect(changes()).toEqual([{ title: 'Friends', text: 'Bring two', action_url: address, type: 'default' }])
+  expect(changes()).toEqual([{ title: 'Friends and family', text: 'Bring two', action_url: address, type: 'default' }])
   expect(texts().map(({ element }) => element.value)).toEqual(['Bring two', 'Half typed', ''])
   expect(editor.get<HTMLInputElement>('input[name=action_url]').element.value).toBe(address)
 })

@@ -76,6 +76,25 @@ it.each([
   expect(card.classes('post-suspect')).toBe(isBlack)
 })
 
+it.each<[string, string, string, Partial<SocialPost>]>([
+  ['a post that a colleague has hidden', 'Hide post', 'post-hidden', { public: false }],
+  [
+    'an author who was blocked from another post',
+    'Block the client from contributing',
+    'post-suspect',
+    { user: { ...post.user, tags: ['permanent_block'] } },
+  ],
+])('does not turn back %s', async (_, command, mark, changes) => {
+  const sent = fakeService({ 'GET api/v1/app/social/posts/7': { data: { social_post: { ...post, ...changes } } } })
+  const { card } = show()
+  await card.get('[aria-label="Action"]').trigger('click')
+  const item = [...document.querySelectorAll<HTMLElement>('.v-list-item')].find((one) => one.textContent === command)!
+  item.click()
+  await flushPromises()
+  expect(sent.filter(({ call }) => !call.startsWith('GET'))).toEqual([])
+  expect(card.classes()).toContain(mark)
+})
+
 it('leaves moderation to owners', () => {
   expect(show({}, 'manager').card.find('[aria-label="Action"]').exists()).toBe(false)
   expect(show().card.find('[aria-label="Action"]').exists()).toBe(true)
