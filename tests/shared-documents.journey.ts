@@ -46,4 +46,10 @@ test('a document reaches the one client it is meant for, and nobody else', async
   await page.getByRole('button', { name: 'Confirm and delete' }).click()
   await expect(row(page, 'Draft of the price list').getByRole('button', { name: 'Sharing' })).toHaveText('Sharing')
   await expect(menu(page).getByRole('link', { name: client.user.name })).toHaveCount(0)
+
+  // That client's name doesn't hold back what is meant for everybody.
+  await choose(page, 'Type', 'Clients')
+  await menu(page).getByLabel('Title').fill('House rules')
+  await share.click()
+  await expect(menu(page).getByText('All clients', { exact: true })).toBeVisible()
 })
