@@ -128,3 +128,23 @@ test('two desks edit one member: each changes what was typed there, and nothing 
   await expect(dialog(page)).toHaveCount(0)
   expect(client).toMatchObject({ note: 'Allergic to nuts', user: { name: 'Jana Nová', phone: '+421905999888' } })
 })
+
+test('whoever sells from a credit that is spent by now learns it before', async ({ page, service }) => {
+  const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
+  const ticket = Object.assign(client.tickets[0]!, { type: 'credit', credit: 20, full_credit: 50, expires_at: null })
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.getByRole('main').getByRole('button', { name: 'Issue a one-time bill' }).first().click()
+  await dialog(page).getByLabel('Add a product').fill('gloves')
+  await page.keyboard.press('Enter')
+  await expect(dialog(page).locator('.sale-line')).toHaveCount(1)
+  await dialog(page).locator('.v-select').first().click()
+  await page.getByRole('option', { name: ticket.name }).click()
+  ticket.credit = 2
+  await save(page)
+  await expect(notice(page)).toContainText('does not have enough credit')
+  expect(ticket.credit).toBe(2)
+  await save(page)
+  await expect(dialog(page)).toHaveCount(0)
+  expect(ticket.credit).toBeCloseTo(-12.9)
+})

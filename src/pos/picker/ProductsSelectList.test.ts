@@ -96,6 +96,14 @@ it('lets only those change prices who may, also after the count is emptied', asy
   expect(rowsOf(picker)[0]).toContain('3.50')
 })
 
+it('makes no piece of a count that can’t be read', async () => {
+  const picker = open({ selected: [{ ...products[0]!, count: 1, discount: 0 }] as SaleItem[] })
+  const count = picker.get<HTMLInputElement>('input[aria-label="Count"]')
+  await count.setValue('1o')
+  await count.trigger('focusout')
+  expect([count.element.value, count.attributes('aria-invalid')]).toEqual(['1o', 'true'])
+})
+
 it.each(['Delete', 'One less'])('a double click on "%s" takes one line only', async (name) => {
   vi.useFakeTimers()
   const picker = open({ selected: products.map((one) => ({ ...one, count: 1, discount: 0 })) as SaleItem[] })

@@ -1,7 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { tellFailure } from '@/core/failures'
+import { Refusal, tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import { checkPrice } from '@/core/prices'
+import { t } from '@/core/texts'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
 import { addProduct, isSameBill, takeOver } from '../picker/lines'
@@ -56,10 +57,24 @@ export function useSale(opening: Opening, close: () => void) {
     },
     { flush: 'sync' },
   )
+  /** The membership that pays holds less than this costs. */
+  const isShort = computed(() => {
+    const ticket = account.data?.creditTickets.find(({ id }) => id === payment.ticketId)
+    return paysByCredit.value && Number(ticket?.credit ?? 0) < total.value
+  })
+  /** Its credit may have been spent meanwhile. Staff who have seen that may sell all the same. */
+  async function checkCredit() {
+    const wasShort = isShort.value
+    await account.load()
+    if (isShort.value && !wasShort) throw new Refusal(t('a_client_does_not_have_enough_credit'))
+  }
   /** All lines of an account are saved at once: what another desk has written there since would be lost. */
   async function isCurrent() {
     if (instalment.line.value) await checkPrice(() => total.value, [instalment])
-    if (isOnce(type)) return true
+    if (isOnce(type)) {
+      if (paysByCredit.value) await checkCredit()
+      return true
+    }
     await account.load()
     if (hasChanged.value || account.failure) return false
     sent = lines.value
@@ -90,6 +105,7 @@ export function useSale(opening: Opening, close: () => void) {
     isCurrent,
     total,
     paysByCredit,
+    isShort,
     paysCash: computed(() => !paysByCredit.value && payment.method === 'cash'),
     terminalId,
     isForTerminal,
