@@ -101,9 +101,15 @@ it('shows at its field what the service refused, until the field changes', async
 it('loads the record once more before it saves all of it, so that it undoes no change of a colleague', async () => {
   const record = shallowRef(ironYard)
   const save = vi.fn(async () => {})
-  const renew = async () => void (record.value = { ...ironYard, name: 'Renamed meanwhile', city: 'Prešov' })
+  const renew = {
+    load: async () => void (record.value = { ...ironYard, name: 'Renamed meanwhile', city: 'Prešov' }),
+    failure: undefined as unknown,
+  }
   const form = useForm(blank, { source: () => record.value, save, renew })
   form.values.name = 'Typed'
   await form.save()
   expect(save.mock.calls).toEqual([[{ ...ironYard, name: 'Typed', city: 'Prešov' }]])
+
+  renew.failure = new Error('no answer')
+  expect([await form.save(), save.mock.calls.length]).toEqual([false, 1])
 })

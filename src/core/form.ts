@@ -10,9 +10,9 @@ interface Options<Values> {
   save: (values: Values) => Promise<unknown>
   /**
    * Loads the record once more before it is saved: all its fields go at once, and those from before a colleague's change
-   * would undo it.
+   * would undo it. As `useLoad` gives it; when it fails, nothing is saved.
    */
-  renew?: () => Promise<unknown>
+  renew?: { load: () => Promise<unknown>; failure?: unknown }
   onFailure?: (error: unknown) => void
 }
 
@@ -50,7 +50,10 @@ export function useForm<Values extends object>(
   const refused = shallowRef<Record<string, string[]>>({})
   const saving = useAction(
     async () => {
-      if (renew) await renew()
+      if (renew) {
+        await renew.load()
+        if (renew.failure) throw renew.failure
+      }
       const sent = pick(values)
       await save(sent)
       stored.value = sent
