@@ -16,7 +16,7 @@ const route = (path: string, layout: LayoutName | (() => LayoutName), ...guards:
   ({
     path,
     name: path.slice(1).replaceAll('/', '-').replace(/[:?]/g, '') || 'index',
-    component: pages[path] ?? (() => import('./shell/page/UnbuiltPage.vue')),
+    component: pages[path]!,
     meta: { layout, guards },
   }) satisfies RouteRecordRaw
 
