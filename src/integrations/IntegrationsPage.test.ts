@@ -36,9 +36,11 @@ it('opens the doors that a link leads to, also when the gym’s settings come la
   expect(asked()).toBe(2)
 })
 
-it('opens the first tab in place of one that the gym doesn’t have', async () => {
-  const gym = { id: 1, gymSettings: { enable_comgate_payments: 0 } }
-  useSession().setUser({ id: 1, account: { id: 1, type: 'owner', gym } } as unknown as User)
+it.each([
+  ['the gym doesn’t have', { type: 'owner', gym: { id: 1, gymSettings: { enable_comgate_payments: 0 } } }],
+  ['an operator without a gym can’t have', { type: 'admin', gym: null }],
+])('opens the first tab in place of one that %s', async (_, account) => {
+  useSession().setUser({ id: 1, account: { id: 1, ...account } } as unknown as User)
   const sent = fakeService({
     'GET api/v2/owner/dotypos': { data: { gym: { uuid: 'a', dotypos_connect: null }, available_dotypos_branches: [] } },
   })
