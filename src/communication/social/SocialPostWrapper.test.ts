@@ -52,6 +52,19 @@ it('takes back a like that the service never got', async () => {
   expect(told).toHaveBeenCalledOnce()
 })
 
+it('shows who likes a post to whoever holds Space down, and likes nothing', async () => {
+  const sent = fakeService({})
+  const shown = vi.fn()
+  bus.on('showBottomLikesWrapper', shown)
+  const { like } = show()
+  await like.trigger('keydown', { key: ' ' })
+  for (const repeat of [true, true]) await like.trigger('keydown', { key: ' ', repeat })
+  await like.trigger('keyup', { key: ' ' })
+  await like.trigger('click') // which the browser adds
+  expect(shown).toHaveBeenCalledExactlyOnceWith([post.id])
+  expect(sent).toEqual([])
+})
+
 it('likes nothing without a network', async () => {
   const sent = fakeService({})
   const look = (isConnected: boolean) => {
