@@ -34,7 +34,17 @@ test('hours stand only under the period chosen last, and a correction of them st
   await newest.getByRole('button', { name: 'Save' }).click()
   await expect(newest).not.toContainText('Original state')
   await page.reload()
-  await expect(newest.locator('output').first()).toHaveText('1')
+  const men = newest.locator('output').first()
+  await expect(men).toHaveText('1')
+
+  const save = await holdBack(page, /non-clients-attendance\/\d+$/)
+  await newest.getByRole('button', { name: 'men: +1' }).first().click()
+  await newest.getByRole('button', { name: 'Save' }).click()
+  await page.locator('.page-header-dial button').first().click()
+  await page.getByRole('button', { name: 'Refresh' }).click()
+  await expect(men, 'a refresh beside it brings the stored count').toHaveText('1')
+  save()
+  await expect(men).toHaveText('2')
 })
 
 test('an owner looks up what a manager did, and returns from a client to the same page', async ({ page }) => {
