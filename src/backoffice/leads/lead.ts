@@ -1,5 +1,6 @@
 import { distance, searchable, TOLERANCE } from '@/core/search'
 import { webAddress } from '@/core/sites'
+import { asksService } from '@/shell/widgets/cleanHtml'
 import type { MarketingEntry } from '@/store/admin/marketing_entries'
 
 /** The colours of the chips; a lead that was only created has none. */
@@ -31,8 +32,8 @@ export function findLeads(leads: MarketingEntry[], typed: string): MarketingEntr
     .map(({ lead }) => lead)
 }
 
-/** Where a lead's website can be framed: encrypted, as the client itself, and never the client in itself. */
+/** Where a lead's website can be framed: encrypted, as the client itself, and never the client or the service. */
 export function framedAddress(web: string | null) {
   const address = webAddress(web)?.replace(/^http:/, 'https:')
-  return address && new URL(address).host !== location.host ? address : undefined
+  return address && !asksService(address) ? address : undefined
 }

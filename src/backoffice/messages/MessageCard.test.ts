@@ -50,3 +50,15 @@ it('tells first how many clients it reaches, and asks nothing while that is unkn
   expect(question()).toContain('(0)')
   expect(count).toHaveBeenLastCalledWith(message)
 })
+
+it('asks nobody to send it again while it is on its way', async () => {
+  const send = vi.fn(() => new Promise(() => {}))
+  const { press, confirm } = await write({ send })
+  await press()
+  await confirm()
+  button('Cancel')!.click()
+  await flushPromises()
+  await press() // by the Enter key
+  await confirm()
+  expect(send).toHaveBeenCalledOnce()
+})
