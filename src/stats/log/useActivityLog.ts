@@ -1,7 +1,9 @@
+import dayjs from 'dayjs'
 import { computed, watch } from 'vue'
 import { useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { useToday } from '@/core/today'
 import { isSame } from '@/core/utilities'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useStats } from '@/store/stats'
@@ -11,9 +13,13 @@ const PER_PAGE = 20
 
 /** What happened in a period, page by page. The service gives a cursor for the next page, and one for the former. */
 export function useActivityLog() {
-  const [from, to] = daysOf('last-7-days')
-  const filters = { from, to, staff: null as number | null, cursor: null as string | number | null }
-  const { list, question } = useListAddress({ filters })
+  const today = useToday()
+  const { list, question } = useListAddress({
+    filters() {
+      const [from, to] = daysOf('last-7-days', dayjs(today.value))
+      return { from, to, staff: null as number | null, cursor: null as string | number | null }
+    },
+  })
   /** The page that is asked for. The list's is the one that is shown, and stands in the address. */
   let wanted = list.cursor
 
