@@ -204,6 +204,7 @@ test('an owner prints what was sold and at which VAT rates, and takes the files 
   }
   await signIn(page)
   await page.goto('/gym/stats/sales')
+  await expect(page.locator('.sales-total span')).toHaveText(/\d/)
   const total = (await page.locator('.sales-total span').textContent())!
   await choose('Sales report')
   await expect(paper.locator('tr').last()).toContainText(`Total------${total}`)

@@ -55,7 +55,7 @@ it('finds without accents and case, sorts numbers by their size and what is miss
   expect(names()).toEqual(['Čaj'])
   await table.find('input').setValue('nothing')
   expect(names()).toEqual([])
-  await table.get('.v-empty-state button').trigger('click')
+  await table.get('.no-results button').trigger('click')
   expect(names()).toEqual(['Voda', 'Čaj'])
 })
 
