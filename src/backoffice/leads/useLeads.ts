@@ -24,10 +24,8 @@ export function useLeads() {
 
   const selectedId = ref<number>()
   const selected = computed(() => leads.data?.find(({ id }) => id === selectedId.value))
-  watch(
-    () => leads.data,
-    (rows) => rows?.length && !selected.value && (selectedId.value = rows[0]!.id),
-  )
+  const found = computed(() => findLeads(leads.data ?? [], list.search))
+  watch(found, (rows) => rows.length && !selected.value && (selectedId.value = rows[0]!.id))
 
   return {
     list,
@@ -35,7 +33,7 @@ export function useLeads() {
     leads,
     /** The search isn't the table's own. */
     table: computed(() => ({ ...table.value, search: '' })),
-    found: computed(() => findLeads(leads.data ?? [], list.search)),
+    found,
     selectedId,
     selected,
   }
