@@ -13,6 +13,23 @@ const formats = [
 /** Tab leaves the editor as it leaves every field. */
 const tab = { key: 'Tab', handler: () => true }
 
+const toolbarOf = (editor: Quill) => (editor.getModule('toolbar') as { container: HTMLElement }).container
+
+/** Tab leads past two dozen tools to the text, and the arrows from one tool to the next. */
+function leadByArrows(toolbar: HTMLElement) {
+  const tools = [...toolbar.querySelectorAll<HTMLElement>('button, .ql-picker-label')]
+  const offer = (offered: EventTarget | null) => tools.forEach((tool) => (tool.tabIndex = tool === offered ? 0 : -1))
+  const indexOf = ({ target }: Event) => tools.indexOf(target as HTMLElement)
+  offer(tools[0]!)
+  toolbar.addEventListener('focusin', (event) => indexOf(event) >= 0 && offer(event.target))
+  toolbar.addEventListener('keydown', (event) => {
+    const step = { ArrowRight: 1, ArrowLeft: -1 }[event.key]
+    if (!step || indexOf(event) < 0) return
+    event.preventDefault()
+    tools.at((indexOf(event) + step) % tools.length)!.focus()
+  })
+}
+
 export function createEditor(container: HTMLElement, placeholder: string, toolbar: Toolbar) {
   const modules = { toolbar, keyboard: { bindings: { tab } } }
   const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats })
@@ -21,12 +38,13 @@ export function createEditor(container: HTMLElement, placeholder: string, toolba
   )
   editor.root.setAttribute('role', 'textbox')
   editor.root.ariaLabel = placeholder
+  leadByArrows(toolbarOf(editor))
   return editor
 }
 
 export function enable(editor: Quill, isEnabled: boolean) {
   editor.enable(isEnabled)
-  ;(editor.getModule('toolbar') as { container: HTMLElement }).container.inert = !isEnabled
+  toolbarOf(editor).inert = !isEnabled
 }
 
 export function showHtml(editor: Quill, html: string) {
