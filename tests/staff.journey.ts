@@ -77,4 +77,11 @@ test('hours stand only under their own month', async ({ page, service }) => {
   await page.getByRole('button', { name: 'Refresh' }).click()
   await expect(row(page, 'Denisa Kollárová')).toBeVisible()
   await expect(row(page, 'Denisa Kollárová')).not.toContainText(/\d h/)
+
+  const month = page.getByLabel('Month')
+  const lastYear = await month.inputValue()
+  await month.click()
+  await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await page.locator('.v-date-picker-months').getByText('Mar').click()
+  await expect(month).toHaveValue(lastYear.replace(/\d{4}/, (year) => String(Number(year) + 1)))
 })
