@@ -59,8 +59,8 @@ test('an owner corrects night shifts for the wages, one after the other', async 
 
   await shift.first().getByRole('button', { name: 'Update' }).click()
   await dialog(page).getByLabel('Date from').fill('31.12.2030')
-  await dialog(page).getByRole('button', { name: 'Save' }).click()
   await expect(dialog(page)).toContainText('Allowed range: 31.12.2030')
+  await expect(dialog(page).getByRole('button', { name: 'Save' })).toBeDisabled()
 })
 
 test('hours stand only under their own month', async ({ page, service }) => {
