@@ -3,6 +3,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { fakeService, type Reply } from '../../tests/fakeService'
 import { useBackup } from '@/store/backup'
+import { bus } from './bus'
+import { tellFailure } from './failures'
 import { http } from './http'
 import { useLoad } from './load'
 
@@ -41,6 +43,14 @@ it('drops late answers to an older question, and never shows them under the new 
   await flushPromises()
   await requests[3]!.fail()
   expect([sales.data, sales.loading, sales.failure, requests.length]).toEqual([undefined, false, undefined, 4])
+})
+
+it('takes no question for a change that may have gone through: looking again would fail the same way, on and on', async () => {
+  const sent = fakeService({ 'POST list': () => (sent.length > 1 ? new Promise(() => {}) : { status: 504 }) })
+  const list = useLoad(() => http.post('list'), { onFailure: tellFailure })
+  bus.on('initItems', list.load)
+  await flushPromises()
+  expect([sent.length, Boolean(list.failure)]).toEqual([1, true])
 })
 
 it('keeps the rows of a list until the next ones come, but never under a question that failed', async () => {

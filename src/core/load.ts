@@ -1,3 +1,4 @@
+import { isAxiosError } from 'axios'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { isOutage, statusOf } from './http'
 import { useRetry } from './retry'
@@ -63,6 +64,8 @@ export function useLoad<Data, Question = true>(
       if (isOver || mine !== newest) return false
       if (isFormer) data.value = undefined
       failure.value = error
+      // Also when it is a POST: a change in doubt has everything load anew, which would fail the same way, on and on.
+      if (isAxiosError(error) && error.config) error.config.changesNothing = true
       if (isOwed(error)) retry.later()
       if (!isRetry || !isOwed(error)) onFailure?.(error)
       return false

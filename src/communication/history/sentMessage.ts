@@ -7,4 +7,4 @@ const SHOWN_SINCE = '2023-12-15'
 export const canShow = ({ created_at }: Message) => dayjs(created_at).isAfter(SHOWN_SINCE)
 
 /** "1.5 €" */
-export const smsPriceOf = ({ total_price_for_sms_cents: cents }: Message) => `${Math.max(Number(cents), 0) / 100} €`
+export const smsPriceOf = ({ total_price_for_sms_cents: cents }: Message) => `${Math.max(cents ?? 0, 0) / 100} €`
