@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { takeAhead } from '@/core/ahead'
 import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
@@ -11,7 +12,7 @@ export function useLockerBoard() {
   const store = useLockers()
   /** The newest answer as it came: a push can keep it off the board. */
   let answer: LockerBoardGroup[] | undefined
-  const board = useLoad(async () => (answer = (await store.getOccupiedLockers()).data.groups), {
+  const board = useLoad(async () => (answer = (await takeAhead('lockers', store.getOccupiedLockers)).data.groups), {
     onFailure: tellFailure,
   })
   /** Lockers with a request under way. */

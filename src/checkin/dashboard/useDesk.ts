@@ -1,9 +1,13 @@
 import { until } from '@vueuse/core'
+import { askAhead } from '@/core/ahead'
 import { useBus } from '@/core/bus'
 import { isFrameDrawn } from '@/core/drawn'
 import { useLoad } from '@/core/load'
+import { useSwitches } from '@/core/switches'
 import type { Beep } from '@/store/beeps'
+import { useClients } from '@/store/clients'
 import { useDashboard } from '@/store/dashboard'
+import { useLockers } from '@/store/lockers'
 import { putFirst } from '../timeline/timeline'
 
 /** One question that gets lost must not leave the desk empty: browsers hold back the next one until it is given up. */
@@ -15,9 +19,11 @@ let ahead: ReturnType<typeof ask> | undefined
 const ask = (patience = PATIENCE) => useDashboard().getDashboardInfo([patience])
 
 /** At the client's start the answer is on its way while the first screen, which alone takes it, is built. */
-export function askAhead() {
+export function askForDesk() {
   ahead = ask()
   ahead.catch(() => {}) // who takes it tells the failure
+  if (useSwitches().enableLockers) askAhead('lockers', useLockers().getOccupiedLockers)
+  askAhead('in-gym', useClients().getInGym)
 }
 
 /**
