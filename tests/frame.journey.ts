@@ -165,7 +165,8 @@ test.describe('on a phone', () => {
     const phone = await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
     await signInByForm(page, 'manager')
     await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()
-    const top = async () => (await page.getByRole('heading', { name: 'Clients' }).boundingBox())!.y
+    const title = page.getByRole('heading', { name: 'Clients', level: 1 })
+    const top = async () => (await title.boundingBox())!.y
     expect(await top()).toBeGreaterThan(insets.top)
 
     const isListening = () => service.sockets.isListening(2)
