@@ -30,6 +30,12 @@ function leadByArrows(toolbar: HTMLElement) {
   })
 }
 
+/** As the editor names its buttons: by what they set, such as "align". */
+function nameLists(bar: HTMLElement) {
+  for (const label of bar.querySelectorAll('.ql-picker-label'))
+    label.ariaLabel = /ql-(?!picker)(\w+)/.exec(label.parentElement!.className)?.[1] ?? null
+}
+
 export function createEditor(container: HTMLElement, placeholder: string, toolbar: Toolbar) {
   const modules = { toolbar, keyboard: { bindings: { tab } } }
   const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats })
@@ -39,6 +45,7 @@ export function createEditor(container: HTMLElement, placeholder: string, toolba
   editor.root.setAttribute('role', 'textbox')
   editor.root.ariaLabel = placeholder
   leadByArrows(toolbarOf(editor))
+  nameLists(toolbarOf(editor))
   return editor
 }
 
