@@ -44,9 +44,13 @@ const open = (page: Page, path: string) =>
 /** What somebody can't read, reach or hear there, once everything is in its place. */
 async function faultsOf(page: Page, part: string) {
   await expect(page.locator(WAITING)).toHaveCount(0)
-  await page.evaluate(() => {
-    const ending = document.getAnimations().filter(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)
-    return Promise.allSettled(ending.map(({ finished }) => finished))
+  await page.evaluate(async () => {
+    // What has just come begins to appear a frame later.
+    for (let frame = 0; frame < 3; frame++) {
+      const ending = document.getAnimations().filter(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)
+      await Promise.allSettled(ending.map(({ finished }) => finished))
+      await new Promise(requestAnimationFrame)
+    }
   })
   const { violations } = await new AxeBuilder({ page })
     .withTags(WCAG)
@@ -66,6 +70,7 @@ for (const who of ['owner', 'operator'] as const)
       expect.soft(await faultsOf(page, 'html'), '/login').toEqual([])
       await signIn(page, who)
       await expect(page.locator('html')).toHaveAttribute('data-theme', who === 'operator' ? 'dark' : theme)
+      if (who === 'owner') await page.locator('.beep-request').first().waitFor() // the last to come
       expect.soft(await faultsOf(page, 'html'), 'the frame').toEqual([])
       const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
       for (const path of (await screensOf(page)).filter(isOwn))

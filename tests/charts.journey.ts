@@ -12,8 +12,12 @@ test('an owner looks through periods on a slow line, and sees no figures under t
   page,
 }) => {
   async function choose(range: string) {
-    await page.locator('.filter-fields .v-field').click()
-    await page.getByRole('option', { name: range, exact: true }).click()
+    const option = page.getByRole('option', { name: range, exact: true })
+    // A page that has just opened takes the focus, which closes the list.
+    await expect(async () => {
+      if (!(await option.isVisible())) await page.locator('.filter-fields .v-field').click()
+      await option.click({ timeout: 2000 })
+    }).toPass()
   }
   const visits = figure(page, 'Total number of visits')
   await signIn(page)

@@ -97,6 +97,7 @@ test('the navigation lies over the page of a narrow window, which rests until it
   const menu = page.locator('.bottom-bar').getByRole('button', { name: 'Menu' })
   const navigation = page.locator('.side-navigation')
   await expect(navigation).toBeHidden()
+  await page.locator('.beep').first().waitFor() // the page is there
 
   await menu.press('Enter')
   await expect(navigation.getByRole('link').first()).toBeFocused()

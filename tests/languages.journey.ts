@@ -26,7 +26,8 @@ test('every language speaks on every screen, and the service hears which', async
       await expect(page.locator('.side-navigation')).toBeVisible()
       expect((await page.locator('body').innerText()).match(KEY), `${path} in ${name}`).toBeNull()
     }
-    expect(service.requests.at(-1)!.headers.get('locale')).toBe(locale)
+    const asked = service.requests.findLast((request) => request.path.startsWith('/api/v2'))
+    expect(asked!.headers.get('locale')).toBe(locale)
     await expect(page.locator('html')).toHaveAttribute('lang', locale)
   }
 })
