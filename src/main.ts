@@ -1,9 +1,9 @@
 import { kit } from './shell/kit' // first: it sets the order of the style layers
 import { until } from '@vueuse/core'
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
+import { createApp, type App } from 'vue'
 import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
-import App from './App.vue'
+import Client from './App.vue'
 import { bridge, startBridge } from './core/bridge'
 import { awaitFirstScreen } from './core/drawn'
 import { startLanguage } from './core/language'
@@ -14,7 +14,7 @@ import { preloadLayout } from './layouts'
 import { followSession, isSettled, router } from './router'
 
 async function start() {
-  const app = createApp(App).use(createPinia()).use(kit)
+  const app = createApp(Client).use(createPinia()).use(kit)
   startBridge()
   preload(router.resolve(location.pathname)) // while the service is asked who is signed in
   await Promise.all([startLanguage(), useSession().start()])
@@ -23,7 +23,7 @@ async function start() {
   await router.isReady().catch(() => until(isSettled).toBe(true)) // what went wrong is shown in place of the page
   awaitFirstScreen()
   app.mount('#app')
-  whenIdle(loadTheRest)
+  whenIdle(() => loadTheRest(app))
 }
 
 /** Fetches the scripts of a page and its layout before they are needed. */
@@ -35,8 +35,9 @@ function preload(route: RouteLocationResolved) {
  * What the first screen didn't need. The sign-in and the offline copy must open when the network is gone, and the
  * clients are what a desk opens next.
  */
-function loadTheRest() {
+function loadTheRest(app: App) {
   loadFallbackTexts()
+  import('./components').then(({ registerComponents }) => registerComponents(app)).catch(() => {})
   if (import.meta.env.PROD && !bridge.isNativePlatform) navigator.serviceWorker?.register('/worker.js').catch(() => {})
   for (const path of ['/login', '/offline-backup', '/gym/clients']) preload(router.resolve(path))
 }
