@@ -5,7 +5,7 @@ import { fakeService } from '../../../tests/fakeService'
 import { storage } from '@/core/storage'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
-import { useCart } from './cart'
+import { useCart } from '@/store/cart'
 import GymOrderCartDialog from './GymOrderCartDialog.vue'
 
 const line = { type: 'tablet', quantity: 1, description: 'Reader', unit_price: 450, total_price: 450 } as const

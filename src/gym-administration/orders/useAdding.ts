@@ -1,0 +1,17 @@
+import { useRouter } from 'vue-router'
+import { bus } from '@/core/bus'
+import { t } from '@/core/texts'
+import { useCart } from '@/store/cart'
+import type { GymOrderItem } from '@/store/gym-orders'
+
+/** Puts a line into the cart and leads to it. */
+export function useAdding() {
+  const cart = useCart()
+  const router = useRouter()
+
+  return function add(line: GymOrderItem) {
+    cart.add(line)
+    bus.emit('notifyActionSuccess', [[t('cart_was_updated_successfully')]])
+    if (!router.currentRoute.value.path.includes('/gym-orders')) router.push('/gym-orders')
+  }
+}

@@ -1,0 +1,43 @@
+import { defineStore } from 'pinia'
+import { computed, shallowRef } from 'vue'
+import { storage } from '@/core/storage'
+import type { GymOrderItem } from './gym-orders'
+import { useRoot } from './index'
+
+const KEY = 'gymOrderCartItems'
+
+/** Without a gym it was put there before gyms had carts of their own. */
+interface KeptLine extends GymOrderItem {
+  gym_id?: number
+}
+function withoutGym({ ...line }: KeptLine): GymOrderItem {
+  delete line.gym_id
+  return line
+}
+const read = () => storage.get<KeptLine[]>(KEY) ?? []
+
+/**
+ * What the gym is about to order from the service. The device keeps it, for all its tabs; whoever goes on to another gym
+ * orders nothing there that was meant for this one.
+ */
+export const useCart = defineStore('cart', () => {
+  const root = useRoot()
+  const kept = shallowRef(read())
+  storage.onChange(KEY, () => (kept.value = read()))
+  const isHere = ({ gym_id }: KeptLine) => gym_id === undefined || gym_id === root.myGym?.id
+  const lines = computed(() => kept.value.filter(isHere).map(withoutGym))
+
+  function keep(change: (here: KeptLine[]) => KeptLine[]) {
+    const all = read()
+    kept.value = storage.set(KEY, [...all.filter((line) => !isHere(line)), ...change(all.filter(isHere))])
+  }
+
+  return {
+    lines,
+    /** In euro without VAT. */
+    total: computed(() => lines.value.reduce((sum, { total_price }) => sum + total_price, 0)),
+    add: (line: GymOrderItem) => keep((here) => [...here, { ...line, gym_id: root.myGym?.id }]),
+    remove: (index: number) => keep((here) => here.filter((_, at) => at !== index)),
+    empty: () => keep(() => []),
+  }
+})
