@@ -48,26 +48,27 @@ const shortDay = (date: string) => `${Number(date.slice(8))}.${Number(date.slice
 
 export function eventStats(gym: Gym, filter: Filter) {
   const classes = chosen(gym, filter)
-  const past = classes.filter(({ date }) => date! <= day())
-  const signIns = past.flatMap(attendees)
+  const signIns = classes.flatMap(attendees)
   const absent = signIns.filter((one) => one.absent)
   const price = total(signIns, (one) => one.price)
   const title = ({ name, date }: GymEvent) => `${name} ${shortDay(date!)}`
   return {
     occupation_by_events: classes.map((event) => ({ title: title(event), occupancy_percent: occupancy([event]) })),
-    attendance_by_events: past.map((event) => {
-      const all = attendees(event)
-      return { title: title(event), attendance_percent: percent(all.filter((one) => !one.absent).length, all.length) }
-    }),
+    attendance_by_events: classes
+      .filter(({ date }) => date! <= day())
+      .map((event) => {
+        const all = attendees(event)
+        return { title: title(event), attendance_percent: percent(all.filter((one) => !one.absent).length, all.length) }
+      }),
     occupation_by_templates: groupBy(classes, ({ name }) => name).map(([name, list]) => ({
       title: name,
       occupancy_percent: occupancy(list),
     })),
     text_stats: {
-      total_events: past.length,
-      total_event_sign_ins: signIns.length,
+      total_events: classes.length,
+      total_event_sign_ins: total(classes, placesTaken),
       total_event_non_present_clients: absent.length,
-      total_average_per_event: past.length ? cents(price / past.length) : 0,
+      total_average_per_event: classes.length ? cents(price / classes.length) : 0,
       total_events_attendance_price: price,
       attendance_average: signIns.length ? cents(price / signIns.length) : 0,
     },

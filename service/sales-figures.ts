@@ -3,7 +3,7 @@ import type { Period } from './attendance'
 import type { Gym } from './gyms'
 import { isStaffOf, type Person } from './people'
 import type { MembershipSale } from './products'
-import { isWithin, sumOf } from './sales'
+import { isCounted, isWithin, sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
 import { dayOf } from './time'
 import { timeline } from './timeline'
@@ -30,8 +30,8 @@ export function trend(current: number, former: number, show: (figure: number) =>
   }
 }
 
-export function soldTickets(gym: Gym, period: Period) {
-  const sales = membershipSales(gym).filter(({ sold_at }) => isWithin(sold_at, period))
+function soldTickets(gym: Gym, period: Period) {
+  const sales = membershipSales(gym).filter((sale) => isCounted(sale, period))
   return {
     sales,
     count: sumOf(sales.map(({ quantity }) => quantity)),
@@ -64,7 +64,7 @@ export function ticketStats(gym: Gym, period: Period) {
 
 export function productStats(gym: Gym, period: Period) {
   const sold = new Map<string, { name: string; count: number; sum: number }>()
-  for (const { items } of gym.orders.filter(({ sold_at }) => isWithin(sold_at, period)))
+  for (const { items } of gym.orders.filter((order) => isCounted(order, period)))
     for (const { name, pivot } of items) {
       const { quantity: count, price, discount_percent: discount } = pivot
       const former = sold.get(name) ?? { name, count: 0, sum: 0 }
@@ -86,8 +86,8 @@ export function employeeStats(gym: Gym, people: Person[], period: Period) {
   return {
     stats_by_employees: staff.map(({ id, name }) => {
       const isTheirs = ({ evided_by_id }: { evided_by_id: number }) => evided_by_id === id
-      const tickets = membershipSales(gym).filter((sale) => isTheirs(sale) && during(sale.sold_at))
-      const orders = gym.orders.filter((order) => isTheirs(order) && during(order.sold_at))
+      const tickets = membershipSales(gym).filter((sale) => isTheirs(sale) && isCounted(sale, period))
+      const orders = gym.orders.filter((order) => isTheirs(order) && isCounted(order, period))
       const countOf = (kind: string) =>
         activities.filter(({ action, logged_by_id }) => action === kind && logged_by_id === id).length
       return {

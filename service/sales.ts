@@ -16,6 +16,10 @@ interface Sold {
 export const isWithin = (time: string, { date_from, date_to }: Call['body']) =>
   time.slice(0, 10) >= date_from && time.slice(0, 10) <= date_to
 
+/** Whether a sale belongs to the figures of a period. Hidden ones are only in the lists that ask for them. */
+export const isCounted = ({ sold_at, no_sale_evidence }: Sold, period: Call['body']) =>
+  !no_sale_evidence && isWithin(sold_at, period)
+
 /** The sales that a filter selects, the latest first. Without a visibility only those in the records. */
 export function narrow<Row extends Sold>(rows: Row[], filter: Call['body']): Row[] {
   const { staff_id, payment_methods, no_sale_evidence } = filter

@@ -65,6 +65,9 @@ export const charges = perGym(({ id: gymId, clients }): Charge[] =>
   }),
 )
 
+/** Comgate is only used for these. */
+const memberships = goods.filter(([type]) => type !== 'event' && type !== 'reservation')
+
 interface ComgatePayment {
   id: number
   comgate_payment_id: number | null
@@ -88,10 +91,10 @@ export const comgatePayments = perGym(({ id: gymId, clients }): ComgatePayment[]
     const id = gymId * 1000 + 500 - index
     const isRecurring = index % 6 >= 4
     const { name, email } = pick(clients, (isRecurring ? index - (index % 6) : index) + 20).user
-    const [, chargeable_type, product_name, amount] = goods[isRecurring ? 0 : index % goods.length]!
+    const [, chargeable_type, product_name, amount] = memberships[isRecurring ? 0 : index % memberships.length]!
     const comgate_status = random(index + 5) > 0.12 || isRecurring ? 'PAID' : index % 2 ? 'CANCELLED' : 'PENDING'
     const isRefunded = comgate_status === 'PAID' && index % 13 === 7
-    const created_at = at(-Math.floor(index / 2), index % 2 ? '09:41' : '17:26')
+    const created_at = at(-Math.floor(index / 2) - 1, index % 2 ? '09:41' : '17:26')
     const isPaid = comgate_status === 'PAID'
     return {
       id,

@@ -69,11 +69,9 @@ const employees = perGym((): Employee[] => {
 const inMonth = ({ pips }: Employee, month: string) => pips.filter(({ in_at }) => in_at.startsWith(month))
 
 function totalTime(pips: Beep[]): string | null {
-  const minutes = pips.reduce(
-    (sum, { in_at, out_at }) => sum + (out_at ? (Date.parse(out_at) - Date.parse(in_at)) / 60_000 : 0),
-    0,
-  )
-  return minutes ? `${Math.floor(minutes / 60)} h ${Math.round(minutes % 60)} min` : null
+  const time = pips.reduce((sum, { in_at, out_at }) => sum + (out_at ? Date.parse(out_at) - Date.parse(in_at) : 0), 0)
+  const minutes = Math.round(time / 60_000)
+  return minutes ? `${Math.floor(minutes / 60)} h ${minutes % 60} min` : null
 }
 
 function attendance(list: Employee[], month: string) {

@@ -16,7 +16,8 @@ import type { Gym } from '../gyms'
 import { file, page } from '../lists'
 import type { MembershipSale } from '../products'
 import { csv, isWithin, sumOf } from '../sales'
-import { employeeStats, formerPeriod, productStats, soldTickets, ticketStats, trend } from '../sales-figures'
+import { employeeStats, formerPeriod, productStats, ticketStats, trend } from '../sales-figures'
+import { membershipSales } from '../till'
 import { day } from '../time'
 import { timeline } from '../timeline'
 import { holds } from '../visits'
@@ -140,7 +141,7 @@ export default {
     [`POST ${PATH}/employees`]: takes(PERIOD, ({ service, gym, body }) => employeeStats(gym, service.people, body)),
     [`POST ${PATH}/clients/ticket-charges`]: takes(`${PERIOD} base_ticket_ids`, ({ gym, body }) => {
       const { base_ticket_ids: ids } = body
-      const { sales } = soldTickets(gym, body)
+      const sales = membershipSales(gym).filter(({ sold_at }) => isWithin(sold_at, body))
       const isMeant = ({ base_ticket_id }: MembershipSale) => !ids.length || ids.includes(base_ticket_id)
       return {
         clients: ranked(

@@ -1,5 +1,6 @@
-import { flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus } from '@/core/bus'
 import { fakeService, type Reply } from '@/../tests/fakeService'
 import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
@@ -13,10 +14,8 @@ beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') })
 
 async function open(answer: () => Reply | Promise<Reply>) {
   const sent = fakeService({ [SEARCH]: answer })
-  const filter = mount(AttendanceAdvancedFilter, {
-    attachTo: document.body,
-    global: { stubs: { RouterLink: RouterLinkStub } },
-  })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
+  const filter = mount(AttendanceAdvancedFilter, { attachTo: document.body, global: { plugins: [router] } })
   await flushPromises()
   const times = filter.get<HTMLInputElement>('.visit-times input')
   const message = filter.findAll('button').find((button) => button.text() === 'Send bulk message')!

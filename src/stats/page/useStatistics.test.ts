@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService, type Reply, type Request } from '@/../tests/fakeService'
 import { bus } from '@/core/bus'
 import { useStatistics, type StatsTab } from './useStatistics'
@@ -19,8 +20,12 @@ async function asked() {
 function open(first: StatsTab, answer: (request: Request) => Reply | Promise<Reply> = () => ({})) {
   sent = fakeService(Object.fromEntries(CALLS.map((call) => [`POST api/v2/owner/stats/${call}`, answer])))
   const tab = ref(first)
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   let statistics!: ReturnType<typeof useStatistics>
-  mount(defineComponent(() => ((statistics = useStatistics(() => tab.value)), () => null)))
+  mount(
+    defineComponent(() => ((statistics = useStatistics(() => tab.value)), () => null)),
+    { global: { plugins: [router] } },
+  )
   return { tab, statistics, filter: statistics.filter }
 }
 

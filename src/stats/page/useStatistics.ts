@@ -1,8 +1,11 @@
-import { computed, reactive, watch } from 'vue'
+import dayjs from 'dayjs'
+import { computed, watch } from 'vue'
 import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { useToday } from '@/core/today'
 import { isSame } from '@/core/utilities'
+import { useListAddress } from '@/shell/records/useListAddress'
 import { useStats } from '@/store/stats'
 import { daysOf } from '../dateRanges'
 
@@ -19,14 +22,19 @@ const WAIT_FOR_CHIPS = 400
  */
 export function useStatistics(tab: () => StatsTab) {
   const stats = useStats()
-  const [from, to] = daysOf('this-month')
-  const filter = reactive({
-    from,
-    to,
-    trainer: null as number | null,
-    calendar: null as number | null,
-    /** Of the memberships whose renewals are counted; none are all. */
-    templates: [] as number[],
+  const today = useToday()
+  const { list: filter } = useListAddress({
+    filters() {
+      const [from, to] = daysOf('this-month', dayjs(today.value))
+      return {
+        from,
+        to,
+        trainer: null as number | null,
+        calendar: null as number | null,
+        /** Of the memberships whose renewals are counted; none are all. */
+        templates: [] as number[],
+      }
+    },
   })
 
   const all: { serves: (tab: StatsTab) => boolean; reload: () => void }[] = []
