@@ -9,12 +9,16 @@ import { createTraces, isPassword, isSearch, isSentAgain, searchAnew } from './t
 interface Taker {
   take: (code: string) => void
   isOn: () => boolean
+  isInDialog: () => boolean
   /** Takes what nobody else wants. */
   isLast?: boolean
 }
 const takers: Taker[] = []
-/** The newest of those that take codes now: it is on top. */
-const newestOf = (isLast: boolean) => takers.findLast((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
+/** The newest of those that take codes now. A dialog stays on top when the page under it changes, as in an outage. */
+function newestOf(isLast: boolean) {
+  const ready = takers.filter((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
+  return ready.findLast((taker) => taker.isInDialog()) ?? ready.at(-1)
+}
 /** None where the code is typed into a field as it comes. */
 function takerAt(target: EventTarget | null) {
   if (isPassword(target)) return undefined

@@ -106,6 +106,22 @@ it('gives a code to the newest who wants it', async () => {
   expect([first, second, third].map(({ take }) => take.mock.calls)).toEqual([[['0043']], [['0042']], []])
 })
 
+it('gives a code to the open dialog, also when the page under it is newer', async () => {
+  const dialog = document.createElement('div')
+  dialog.className = 'v-overlay v-overlay--active v-dialog'
+  document.body.append(dialog)
+  const take = vi.fn()
+  mount(
+    defineComponent(() => (useScanner(take), () => h('i'))),
+    { attachTo: dialog },
+  )
+  const page = open()
+  await type('0042', [8])
+  dialog.className = 'v-overlay v-dialog'
+  await type('0043', [8])
+  expect([take, page.take].map(({ mock }) => mock.calls)).toEqual([[['0042']], [['0043']]])
+})
+
 it('leaves to the desk what nobody else wants', async () => {
   const desk = vi.fn()
   mount(defineComponent(() => (useScanner(desk, undefined, { isLast: true }), () => h('i'))))

@@ -6,19 +6,21 @@ import { isSearch } from './traces'
 /**
  * Takes every code that the desk's scanner reads, wherever the focus is, while the component is there and `isOn`, and
  * the menu or dialog that it stands in is open. Nothing else of the page gets to see it. Of several who want codes, the
- * newest has them; with `isLast` it takes only what all others leave.
+ * newest has them, but none under an open dialog that wants them; with `isLast` it takes only what all others leave.
  */
 export function useScanner(take: (code: string) => void, isOn = () => true, { isLast = false } = {}) {
   const { proxy } = getCurrentInstance()!
-  const isClosed = () => {
+  const standsIn = (selector: string) => {
     const node: Node = proxy!.$el
     const element = node instanceof Element ? node : node.parentElement
-    return Boolean(element?.closest('.v-overlay:not(.v-overlay--active)'))
+    return Boolean(element?.closest(selector))
   }
+  const isClosed = () => standsIn('.v-overlay:not(.v-overlay--active)')
+  const isInDialog = () => standsIn('.v-dialog')
   let remove = () => {}
   function follow(isWanted: boolean) {
     remove()
-    remove = isWanted ? addTaker({ take, isOn: () => isOn() && !isClosed(), isLast }) : () => {}
+    remove = isWanted ? addTaker({ take, isOn: () => isOn() && !isClosed(), isInDialog, isLast }) : () => {}
   }
   onMounted(() => watch(isOn, follow, { immediate: true, flush: 'sync' }))
   onBeforeUnmount(() => remove())
