@@ -59,3 +59,14 @@ it('keeps a request whose decision is refused, and says why', async () => {
   expect(sent.map(({ body }) => body)).toEqual([{ approve: true, client_id: 10 }])
   expect([names(), told]).toEqual([['Anna', 'Boris'], [{ client_id: ['No membership'] }]])
 })
+
+it('approves once, also when Enter is pressed again while the request fades', async () => {
+  const sent = fakeService({ 'POST api/v2/manager/beep/requests/handle': {} })
+  const { page, names } = open()
+  const approve = page.find('button')
+  await approve.trigger('click')
+  await flushPromises()
+  await approve.trigger('click')
+  await flushPromises()
+  expect([sent.filter(({ call }) => call.endsWith('handle')).length, names()]).toEqual([1, ['Boris']])
+})
