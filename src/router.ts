@@ -7,13 +7,16 @@ import { guard } from './core/guards'
 import { isMissingScript } from './core/http'
 import { navigation } from './core/navigation'
 import { whenLongEnough } from './core/scroll'
+import { isServiceDown } from './core/outage'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
+import { mayLeavePage } from './core/unsaved'
 import { fetchVersion } from './core/version'
 import { preloadLayout } from './layouts'
 import { followDetours, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
 import { routes } from './routes'
 import { letBackCloseDialogs } from './shell/backButton'
+import { useRoot } from './store'
 
 export const router = createRouter({
   history: createWebHistory(config._app.basePath),
@@ -34,6 +37,12 @@ router.beforeEach((to, from) => {
   navigation.loading = to.path !== from.path
   navigation.broken = false
   return guard(to)
+})
+
+// Who is signed out, gives way to a colleague or is led to the offline copy and back can't stay.
+router.beforeEach((to, from) => {
+  const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isServiceDown()
+  return !mayStay || [to.path, OFFLINE_COPY].includes(from.path) || mayLeavePage()
 })
 
 // With the page's own script, so that the former page stays until both are there, and both can be missed.

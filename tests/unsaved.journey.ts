@@ -37,6 +37,30 @@ test('Escape, "back" and a reload ask before they end a dialog in which somethin
   await expect(page).toHaveURL(/\/suppliers/)
 })
 
+test('whatever leads away from settings that are being changed asks once for all of them', async ({ page }) => {
+  await signIn(page)
+  await page.locator('summary', { hasText: 'Settings' }).click()
+  await page.getByRole('link', { name: 'Gym', exact: true }).click()
+  await page.getByRole('tab', { name: 'Identity' }).click()
+  const saturday = page.getByLabel('Saturday, Open from')
+  await saturday.fill('09:00')
+  await page.getByLabel('Description', { exact: true }).fill('Open day and night.')
+  const leave = () => page.getByRole('link', { name: 'Memberships', exact: true }).click()
+  const back = () => page.evaluate(() => history.back())
+  for (const away of [leave, back]) {
+    await away()
+    await expect(page.getByRole('button', { name: 'Continue editing' })).toBeFocused()
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await expect(page).toHaveURL(/administration\/settings/)
+    await expect(saturday).toHaveValue('09:00')
+  }
+  await leave()
+  await page.getByRole('button', { name: 'Discard changes' }).click()
+  await expect(page).toHaveURL(/tickets/)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a sale that was put together is not thrown away by a key', async ({ page }) => {
   await signIn(page)
   await page.getByRole('button', { name: 'Issue a one-time bill' }).click()

@@ -1,4 +1,5 @@
 import { useEventListener } from '@vueuse/core'
+import { onScopeDispose } from 'vue'
 import { showAlert } from './alerts'
 import { navigation } from './navigation'
 import { t } from './texts'
@@ -13,14 +14,28 @@ export function useUnsaved(isAtStake: () => boolean) {
   return async () => {
     if (!isAtStake()) return true
     await new Promise((resolve) => setTimeout(resolve)) // else the same Escape would answer it
-    return showAlert({
-      kind: 'warning',
-      title: t('unsaved_changes'),
-      text: t('what_you_typed_would_be_lost'),
-      cancelText: t('continue_editing'),
-      confirmText: t('discard_changes'),
-      destroys: true,
-      about: 'unsaved',
-    })
+    return askToDiscard()
   }
 }
+
+const askToDiscard = () =>
+  showAlert({
+    kind: 'warning',
+    title: t('unsaved_changes'),
+    text: t('what_you_typed_would_be_lost'),
+    cancelText: t('continue_editing'),
+    confirmText: t('discard_changes'),
+    destroys: true,
+    about: 'unsaved',
+  })
+
+const pageForms = new Set<() => boolean>()
+
+/** The same for a form that stands on a page itself: whatever leads to another page asks, once for all of them. */
+export function useUnsavedOnPage(isAtStake: () => boolean) {
+  useUnsaved(isAtStake)
+  pageForms.add(isAtStake)
+  onScopeDispose(() => pageForms.delete(isAtStake))
+}
+
+export const mayLeavePage = () => ![...pageForms].some((isAtStake) => isAtStake()) || askToDiscard()

@@ -52,7 +52,7 @@ function* neighbours(removed: Node, [parent, before]: Spot) {
 /**
  * For an element that is gone: the same button of the row that stands there now, or of the one before it, else what
  * follows the list. Whoever works by mouse gets the row itself, or Space would press what they never aimed at. A page
- * leaves the focus to the next page.
+ * leaves the focus to the next page, and so does a bar above it.
  */
 export function focusHeirOf(lost: HTMLElement) {
   const kind = lost.matches(FIELD) ? FIELD : BUTTON
@@ -62,7 +62,8 @@ export function focusHeirOf(lost: HTMLElement) {
   let spot = spots.get(removed)
   const index = within(removed).indexOf(lost)
   while (spot && !spot[0].isConnected) spot = spots.get((removed = spot[0].getRootNode()))
-  if (!spot || (removed as Element).querySelector?.('h1')) return focusContent()
+  const isBar = spot && (spot[0] as Element).matches?.('.frame-bars')
+  if (!spot || isBar || (removed as Element).querySelector?.('h1')) return focusContent()
 
   for (const node of neighbours(removed, spot)) {
     const all = node instanceof HTMLElement && node.matches(kind) ? [node] : within(node)

@@ -11,6 +11,8 @@ import { totalOf } from '../sums'
 import { addProduct, follow } from './lines'
 import { useProductDiscounts } from './useProductDiscounts'
 
+const ignore = () => {}
+
 /** Puts products on a bill: those that somebody chooses, and those that the desk's scanner reads. */
 export function usePicking(
   lines: Ref<SaleItem[]>,
@@ -54,10 +56,14 @@ export function usePicking(
 
   const scanned = ref<string>()
   async function scan(code: string) {
-    const product = store.globalProducts.find(({ identification }) => identification === code)
+    const find = () => store.globalProducts.find(({ identification }) => identification === code)
+    let product = find()
     if (!product) {
-      const isUnknown = (await checkInHolder(code)) === false
-      return void (scanned.value = isUnknown ? t('unable_to_find_a_product') : undefined)
+      scanned.value = undefined
+      if ((await checkInHolder(code)) !== false) return
+      await reloadOffer().catch(ignore) // another desk may have made it since
+      product = find()
+      if (!product) return void (scanned.value = t('unable_to_find_a_product'))
     }
     if (options.isSaving()) return refuseScan(product.name) // it would be on no bill
     add(product)
