@@ -90,7 +90,10 @@ export const visitsOptions: ChartOptions<'bar'> = {
   ...fills,
   plugins: { legend: { align: 'start' }, ...tooltip(visitsTip) },
   interaction: { mode: 'index', intersect: false },
-  scales: { x: { grid: { display: false }, ticks: { maxRotation: 0, autoSkipPadding: 24 } }, ...fromZero },
+  scales: {
+    x: { grid: { display: false }, ticks: { maxRotation: 0, autoSkipPadding: 24 } },
+    y: { ...fromZero.y, suggestedMax: 50 * SLIVER }, // else it would pass for visits in a gym that has few
+  },
 }
 
 // ---- On which weekdays people come ----
