@@ -163,9 +163,9 @@ export function signIn(
   if (client) log(gym, client.id, 'event:signup', { ...activity(event, made), backup }, person)
 }
 
-const activity = ({ name, date }: GymEvent, { ticket_id, ticket_name, taken }: SignIn) => ({
+const activity = ({ name, date, date_from }: GymEvent, { ticket_id, ticket_name, taken }: SignIn) => ({
   event_name: name,
-  event_info: date,
+  event_info: date && `${date.split('-').toReversed().join('.')} ${date_from}`,
   ticket_id,
   ticket_name,
   ticket_change: taken,

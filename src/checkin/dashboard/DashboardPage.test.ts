@@ -2,8 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus, type SocketNotification } from '@/core/bus'
+import { useSession } from '@/core/session'
 import { storage } from '@/core/storage'
 import { useRoot } from '@/store'
+import type { Gym } from '@/store/gyms'
+import type { User } from '@/store/users'
 import { aBeep } from '../../../tests/aBeep'
 import { fakeService } from '../../../tests/fakeService'
 import DashboardPage from './DashboardPage.vue'
@@ -62,4 +65,15 @@ it('says that the check-ins could not be loaded, and loads them again', async ()
   isDown = false
   await page.get('.load-failed .v-btn').trigger('click')
   await waitFor(() => expect(page.text()).toContain('Eva'))
+})
+
+it.each([
+  ['owner', true],
+  ['trainer', false],
+])('reminds only those of the place and theme who can choose them: %s', async (type, isReminded) => {
+  storage.set('helpRead', true)
+  useSession().setUser({ id: 1, account: { type } } as User)
+  useRoot().myGym = { id: 1, lat: '', gym_information_notices: ['kvr_my_gym_initial'] } as unknown as Gym
+  const { page } = await open('/')
+  expect(page.find('.dashboard-notices').exists()).toBe(isReminded)
 })
