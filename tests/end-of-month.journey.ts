@@ -1,0 +1,117 @@
+import { readFile } from 'node:fs/promises'
+import type { Download, Locator, Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+/** Nothing more is sold in it while somebody looks it through. */
+const chooseLastMonth = async (field: Locator) => {
+  await field.click()
+  await field.page().getByRole('option', { name: 'Last month' }).click()
+}
+const AMOUNT = /\d+\.\d\d/
+const amountIn = async (place: Locator) => {
+  await expect(place).toHaveText(AMOUNT)
+  return Number((await place.textContent())!.match(AMOUNT))
+}
+const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+
+/** A file for the accountant, with a column by its name. */
+async function columnOf(download: Download, name: string) {
+  const text = await readFile(await download.path(), 'utf8')
+  const [names, ...rows] = text
+    .replace('\uFEFF', '')
+    .trim()
+    .split('\r\n')
+    .map((line) => line.split(';').map((cell) => cell.slice(1, -1)))
+  return rows.map((row) => row[names!.indexOf(name)]!)
+}
+
+async function exportSales(page: Page, name: string) {
+  const saved = page.waitForEvent('download')
+  await page.getByRole('button', { name: 'Export filtered sales' }).click()
+  await page.locator('.v-menu').getByText(name, { exact: true }).click()
+  return saved
+}
+
+test('the month is closed: its charts, sales and files agree, who stayed away is written to, hours are put right', async ({
+  page,
+  service,
+}) => {
+  await signIn(page)
+  await page.goto('/gym/stats/charts?navigation=tickets')
+  await chooseLastMonth(page.locator('.v-select').first())
+  await expect(page).toHaveURL(/from=/)
+  const charted = page.locator('.figure-row').filter({ hasText: 'Memberships sold in total' })
+  const memberships = await amountIn(charted.locator('.figure-row-line > strong'))
+
+  await page.getByRole('link', { name: 'Membership sales in detail and export' }).click()
+  await expect(page.getByRole('tab', { name: 'Memberships' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.locator('.sales-total span')).toHaveText(memberships.toFixed(2))
+  const taxed = await columnOf(await exportSales(page, 'Total sales + VAT'), 'price')
+  expect(sumOf(taxed.map(Number))).toBeCloseTo(memberships)
+
+  await page.getByRole('tab', { name: 'Products' }).click()
+  const products = await amountIn(
+    page
+      .locator('.figure-card')
+      .first()
+      .getByText(/^\d+\.\d\d €$/),
+  )
+  const sold = await columnOf(await exportSales(page, 'Export all items in one sheet'), 'total')
+  expect(sumOf(sold.map(Number))).toBeCloseTo(products)
+
+  // Back at the charts it is still the same month.
+  await page.goBack()
+  await page.getByRole('tab', { name: 'Employees' }).click()
+  const staff = page.locator('.records-table tbody:not(.records-waiting) tr')
+  await expect(staff.first()).toContainText(AMOUNT)
+  const amounts = (await staff.allTextContents()).map((text) => text.match(/\d+\.\d\d/g)!.map(Number))
+  expect(sumOf(amounts.map(([ofMemberships]) => ofMemberships!))).toBeCloseTo(memberships)
+  expect(sumOf(amounts.map(([, ofProducts]) => ofProducts!))).toBeCloseTo(products)
+
+  // One of those who stayed away is looked at before all of them are written to.
+  await page.getByRole('tab', { name: 'Advanced filtering' }).click()
+  await chooseLastMonth(page.locator('.visit-period .v-select').last())
+  await page.locator('.visit-sentence > .v-select').click()
+  await page.getByRole('option', { name: 'were less than' }).click()
+  await page.locator('.visit-times input').fill('3')
+  const write = page.getByRole('button', { name: 'Send bulk message' })
+  const asked = () => service.requests.findLast(({ path }) => path.endsWith('/attendance/advanced'))?.body
+  await expect.poll(asked).toMatchObject({ period_has: 0, period_value: 3 })
+  await expect(write).toBeEnabled()
+  const found = (await page.getByText(/^Filtering results \(/).textContent())!
+
+  await page.locator('.records-table tbody a').first().click()
+  await expect(page).toHaveURL(/clients\/\d+/)
+  await page.goBack()
+  await expect(page.getByText(found)).toBeVisible()
+  await write.click()
+  const recipients = page.getByRole('dialog').locator('.v-field', { hasText: /\+\d+|@/ })
+  await expect(recipients).toContainText(found.match(/\d+/)![0])
+
+  // A forgotten hour counts for the wages, on the screen and in the file.
+  await page.goto('/gym/employees?navigation=employees')
+  await page.getByLabel('Month').click()
+  const months = page.locator('.v-date-picker-months button')
+  const last = new Date(new Date().setDate(0))
+  if (last.getMonth() === 11) await page.getByRole('button', { name: 'Previous', exact: true }).click()
+  await months.nth(last.getMonth()).click()
+
+  const employee = page.locator('.records-table tbody tr').filter({ hasText: 'Denisa Kollárová' })
+  const hours = async () => Number((await employee.textContent())!.match(/(\d+) h/)![1])
+  await expect(employee).toContainText(/\d h/)
+  const before = await hours()
+  await employee.getByRole('button', { name: 'Show attendance' }).click()
+  const shift = page.locator('.attendance-menu li').first()
+  const end = (await shift.textContent())!.match(/- (\d\d):(\d\d)/)!
+  const later = `${Number(end[1]) + 1}:${end[2]}`
+  await shift.getByRole('button', { name: 'Update' }).click()
+  await page.getByRole('dialog').getByLabel('Time to').fill(later)
+  await page.keyboard.press('Enter')
+  await expect(shift).toContainText(`- ${later}`)
+  await expect.poll(hours).toBe(before + 1)
+
+  await page.keyboard.press('Escape')
+  const saved = page.waitForEvent('download')
+  await page.getByRole('button', { name: 'Download attendance in the selected period' }).click()
+  expect((await columnOf(await saved, 'out_at'))[0]).toContain(` ${later}`)
+})
