@@ -1,6 +1,7 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
 import { expect, it, vi } from 'vitest'
+import { bus } from '@/core/bus'
 import { takeOffer } from '@/core/offer'
 import type { Ticket } from '@/store/client-tickets'
 import type { Client } from '@/store/clients'
@@ -8,6 +9,7 @@ import { fakeService } from '../../tests/fakeService'
 import ChangeTicketCreditDialog from './ChangeTicketCreditDialog.vue'
 
 const CREDIT = 'POST api/v2/manager/clients/5/tickets/50/credit'
+const CLIENT = 'GET api/v2/manager/clients/5'
 const EXPIRATION = 'POST api/v2/manager/clients/5/tickets/50/expiration'
 const in11Days = dayjs().add(11, 'day').format('YYYY-MM-DD')
 const pass = {
@@ -30,8 +32,10 @@ const field = (label: string) =>
     .find((one) => one.text().startsWith(label))!
     .get<HTMLInputElement>('input')
 
-async function open(item: Ticket) {
-  const sent = fakeService({ [CREDIT]: {}, [EXPIRATION]: {} })
+const holding = (ticket: Ticket) => ({ data: { client: { tickets_with_foreign: [ticket], shared_tickets: [] } } })
+
+async function open(item: Ticket, now = item) {
+  const sent = fakeService({ [CREDIT]: {}, [EXPIRATION]: {}, [CLIENT]: holding(now) })
   mount(ChangeTicketCreditDialog, { props: { item, client, modelValue: true }, attachTo: document.body })
   await flushPromises()
   return sent
@@ -63,6 +67,20 @@ it.each([
   await field('Number of entries').setValue(typed)
   await press('Save')
   expect(sent.at(-1)!.body).toEqual({ action: null, credit, count: null })
+})
+
+it('takes back no entry that was used while somebody typed, until they have seen it', async () => {
+  const sent = await open(pass, { ...pass, credit: '22.50' })
+  const changes = () => sent.filter(({ call }) => call === CREDIT).map(({ body }) => body)
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  await press('Select a new credit')
+  await field('Number of entries').setValue('8')
+  await press('Save')
+  expect(changes()).toEqual([])
+  expect(told.mock.lastCall![0][0][0]).toMatch(/Remaining now: 5$/)
+  await press('Save')
+  expect(changes()).toMatchObject([{ credit: 36 }])
 })
 
 it('moves the last day along with the days, and saves the same validity as it was', async () => {

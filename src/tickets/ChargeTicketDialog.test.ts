@@ -48,7 +48,7 @@ it('starts no membership at once whose first day is only half typed', async () =
   expect(charges()).toMatchObject([{ name: 'Summer', activates_at: '2099-07-01' }])
 })
 
-it('says that the discounts of a client are missing before a membership is sold too dear', async () => {
+it('says that discounts are missing before a membership is sold too dear, and keeps the one that is typed', async () => {
   useRoot().gymSettings = { warehouse: 1 }
   const discounts = { client_discounts: [], global_discounts: [{ discount_percent: 20 }] }
   fakeService({
@@ -76,4 +76,11 @@ it('says that the discounts of a client are missing before a membership is sold 
   await flushPromises()
   expect(discount.value).toBe('20')
   expect(document.querySelector('.v-alert')).toBeNull()
+
+  const asksBeforeItGoes = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(asksBeforeItGoes()).toBe(false)
+  discount.value = '30'
+  discount.dispatchEvent(new Event('input'))
+  await flushPromises()
+  expect(asksBeforeItGoes()).toBe(true)
 })

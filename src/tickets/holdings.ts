@@ -1,13 +1,19 @@
 import type { TextKey } from '@/core/texts'
 import { useRoot } from '@/store'
 import type { Ticket } from '@/store/client-tickets'
-import type { Client } from '@/store/clients'
+import { useClients, type Client } from '@/store/clients'
 
 /** Everything that a client can use: first the client's own, then what others share. */
 export const ticketsOf = ({ tickets_with_foreign, shared_tickets }: Client) => [
   ...tickets_with_foreign,
   ...shared_tickets,
 ]
+
+/** A ticket as it is now, none once the client no longer has it: another desk may have changed it. */
+export async function loadTicket(clientId: number, ticketId: number) {
+  const { data } = await useClients().getClient([clientId])
+  return ticketsOf(data.client).find(({ id }) => id === ticketId)
+}
 
 /** Says in one line what a client holds. */
 export function holdingsText({ gym_id, tickets_with_foreign, shared_tickets }: Client): TextKey {

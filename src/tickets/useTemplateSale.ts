@@ -128,6 +128,12 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
     get total() {
       return total()
     },
+    /** Somebody has typed another price or discount than the template's. */
+    get isTyped() {
+      const { price, id } = template.value ?? {}
+      if (!id) return false
+      return Number(values.price) !== Number(price) || Number(values.discount_percent) !== discountOf(id)
+    },
     /** Somebody hands over money now. */
     get takesCash() {
       const { paymentMethod, saleEvidence } = choices
