@@ -4,7 +4,7 @@ import { bridge } from './bridge'
 import { PATIENCE_WITH_FILES, type Answer } from './http'
 
 /** Asks for the raw bytes. */
-export const bytes = { responseType: 'blob', timeout: PATIENCE_WITH_FILES } as const
+export const bytes = { responseType: 'blob', timeout: PATIENCE_WITH_FILES, changesNothing: true } as const
 
 const unquoted = (text: string) => text.replaceAll('"', '')
 const afterFilename = (header: string) => header.split('filename=')[1]?.split(/;\s*filename\*=/)[0] ?? ''

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
+import { bytes } from './downloads'
 import { tellFailure } from './failures'
 import { http } from './http'
 
@@ -43,6 +44,7 @@ it.each([
 it.each([
   ['a question', () => http.get('x')],
   ['a question that is a POST', () => http.post('x', {}, { changesNothing: true })],
+  ['a file', () => http.post('x', {}, bytes)],
   [
     'a change that never left',
     () => {

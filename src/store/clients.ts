@@ -288,7 +288,7 @@ export const useClients = defineStore('clients', () => ({
 
   checkEmailForClientExistence: ([email]: [email: string]): Answer<{
     client?: { user: { name: string }; uuid: string | null } | null
-  }> => http.post('api/v2/manager/clients/email/check', { email }),
+  }> => http.post('api/v2/manager/clients/email/check', { email }, { changesNothing: true }),
 
   /** Fails when nobody has the card. */
   checkClientExistenceForUuid: ([uuid]: [uuid: string]): Answer<{
@@ -298,7 +298,7 @@ export const useClients = defineStore('clients', () => ({
 
   checkNameForClientExistenceInFranchise: ([name]: [name: string]): Answer<{
     clients: { user: { name: string; email: string | null }; card_number: string | null; uuid: string | null }[]
-  }> => http.post('api/v2/manager/clients/name/franchise/check', { name }),
+  }> => http.post('api/v2/manager/clients/name/franchise/check', { name }, { changesNothing: true }),
 
   // ---- One client ----
 
@@ -367,7 +367,11 @@ export const useClients = defineStore('clients', () => ({
 
   /** Fails with 422 when the card isn't the client's. */
   checkUpBalanseaCard: ([id, token, app_token]: [id: number, token: string, appToken?: string]): Answer =>
-    http.post(path`api/v2/manager/clients/${id}/up-balansea-card/check`, { token, app_token }),
+    http.post(
+      path`api/v2/manager/clients/${id}/up-balansea-card/check`,
+      { token, app_token },
+      { changesNothing: true },
+    ),
 
   /** Fails with 422 when the card is somebody else's. */
   setUpBalanseaCard: ([id, token, app_token]: [id: number, token: string, appToken?: string]): Answer<Messages> =>

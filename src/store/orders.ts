@@ -120,10 +120,10 @@ export const useOrders = defineStore('orders', () => ({
     }),
 
   getOrdersSalesReport: (filter: OrdersFilter): Answer<{ orders: SoldItem[]; total: number }> =>
-    http.post('api/v2/owner/orders/sales-report', ordersFilter(...filter)),
+    http.post('api/v2/owner/orders/sales-report', ordersFilter(...filter), { changesNothing: true }),
 
   getOrdersVatSalesReport: (filter: OrdersFilter): Answer<{ vat_values: VatSum[] }> =>
-    http.post('api/v2/owner/orders/sales-vat-report', ordersFilter(...filter)),
+    http.post('api/v2/owner/orders/sales-vat-report', ordersFilter(...filter), { changesNothing: true }),
 
   changePaymentMethod: ([type, id, payment_method]: [
     type: 'order',

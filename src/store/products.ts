@@ -183,7 +183,7 @@ export const useProducts = defineStore('products', () => ({
   getProducts: ([filter, categories]: [filter: ProductsFilter, categories?: string[]]): Answer<{
     products: Product[]
     categories: string[]
-  }> => http.post(path`api/v2/manager/products/${filter}`, { categories }),
+  }> => http.post(path`api/v2/manager/products/${filter}`, { categories }, { changesNothing: true }),
 
   getProductWarehouseStats: (): Answer<{ total_stock_value: number }> =>
     http.get('api/v2/owner/warehouse/products/stats'),
@@ -223,7 +223,7 @@ export const useProducts = defineStore('products', () => ({
 
   /** None when there is nothing at the point of sale. */
   prepareDotyposSynchronize: ([page]: [page: number]): Answer<{ products?: DotyposPage | null; etag: string | null }> =>
-    http.post('api/v2/owner/products/dotypos/synchronize/prepare', { page }),
+    http.post('api/v2/owner/products/dotypos/synchronize/prepare', { page }, { changesNothing: true }),
 
   /** The etag is that of the page last prepared. */
   synchronizeDotyposProducts: ([products, etag]: [products: DotyposProduct[], etag: string | null]): Answer<Messages> =>

@@ -20,7 +20,7 @@ export const useUpBalansea = defineStore('up-balansea', () => ({
   lockedUpBalanseaDialog: ref(false),
 
   checkCardStatus: ([token, app_token]: Tokens): Answer =>
-    http.post('api/v2/manager/up-balansea/check', { token, app_token }),
+    http.post('api/v2/manager/up-balansea/check', { token, app_token }, { changesNothing: true }),
 
   getCancelableVisits: (): Answer<{ cancelable_visits: UpBalanseaVisit[] }> =>
     http.get('api/v2/manager/up-balansea/visits/cancelable'),

@@ -58,10 +58,7 @@ export const useAdminMarketingEntries = defineStore('admin/marketing_entries', (
     http.put(path`api/v2/admin/marketing-entries/${id}`, bodyOf(marketingEntryKeys, values)),
 
   export: (filter: MarketingEntryFilter): Answer<Blob> =>
-    download(
-      'after filename=',
-      http.post('api/v2/admin/marketing-entries/export', filterOf(filter), { ...bytes, changesNothing: true }),
-    ),
+    download('after filename=', http.post('api/v2/admin/marketing-entries/export', filterOf(filter), bytes)),
 
   deleteMarketingEntry: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/admin/marketing-entries/${id}`),
