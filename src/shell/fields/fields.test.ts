@@ -13,7 +13,7 @@ it.each<[string, Component, object, string, unknown, string]>([
   ['a number', NumberField, percent, '7,5', 7.5, ''],
   ['one beyond the range', NumberField, percent, '105', null, 'Allowed range: 0 – 100'],
   ['one below it', NumberField, percent, '-5', null, 'Allowed range: 0 – 100'],
-  ['part of what is whole', NumberField, { ...percent, whole: true }, '7,5', null, 'must be a number'],
+  ['part of what is whole', NumberField, { ...percent, whole: true }, '7,5', null, 'Only whole numbers'],
   ['no number', NumberField, percent, 'ten', null, 'must be a number'],
   ['a day', DateField, past, '31.3.2026', '2026-03-31', ''],
   ['one beyond the range', DateField, past, '1.4.2026', null, 'Allowed range: … – 31.03.2026'],

@@ -35,7 +35,9 @@ export function useTypedNumber(model: Ref<number | string | null | undefined>, o
     fault() {
       if (isReadable()) return undefined
       const { min, max } = options()
-      return isInRange(readNumber(typed.text.value) ?? min) ? t('this_field_must_be_number') : rangeText(min, max)
+      const value = readNumber(typed.text.value)
+      if (value === undefined) return t('this_field_must_be_number')
+      return isInRange(value) ? t('this_field_must_be_whole_number') : rangeText(min, max)
     },
   }
 }

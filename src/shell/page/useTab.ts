@@ -26,7 +26,8 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
     set(key) {
       if (key === tab.value) return
       chosen.value = key
-      router.replace({ query: { ...route.query, [name]: key } })
+      // How far somebody has turned the pages of this tab's list says nothing about those of the next one.
+      router.replace({ query: { ...route.query, page: undefined, rows: undefined, [name]: key } })
     },
   })
   return tab

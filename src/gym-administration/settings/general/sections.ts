@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { currencies } from '@/core/currencies'
-import { useOptions, type Option } from '@/core/options'
+import { communityName, useOptions, type Option } from '@/core/options'
 import { useSwitches } from '@/core/switches'
 import { t, type TextKey } from '@/core/texts'
 import type { SettingsBody } from '@/store/settings'
@@ -207,7 +207,7 @@ export function useSections(values: SettingsBody) {
       ],
     },
     {
-      title: 'KAVORO Social',
+      title: communityName,
       text: t('kavoro_social_can_be_strong_tool_to_stay_connected_with_your_clients'),
       settings: [
         toggle('kavoro_social_disabled', 'disable_kavoro_social'),
