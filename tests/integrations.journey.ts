@@ -8,9 +8,10 @@ const PAGE = '/gym/administration/integrations'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
+/** By keyboard, as far as it goes: the button and its menu vanish together. */
 async function disconnect(page: Page) {
-  await button(page, 'Disconnect the cloud').click()
-  await page.locator('.v-menu').getByRole('button', { name: 'Disconnect the cloud' }).click()
+  await button(page, 'Disconnect the cloud').press('Enter')
+  await page.locator('.v-menu').getByRole('button', { name: 'Disconnect the cloud' }).press('Enter')
 }
 
 test('the owner connects the till on its own page, and is asked about a connection that nobody started', async ({
@@ -21,6 +22,7 @@ test('the owner connects the till on its own page, and is asked about a connecti
   await signIn(page)
   await page.goto(PAGE)
   await disconnect(page)
+  await expect(button(page, 'Connect Dotypos')).toBeFocused()
   const mend = service.fail('branches/synchronize', 422, { errors: { dotypos: ['The cloud is not ready.'] } })
   await button(page, 'Connect Dotypos').click()
   await expect(page.getByText('The cloud is not ready.')).toBeVisible()

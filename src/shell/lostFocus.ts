@@ -76,6 +76,8 @@ export function focusHeirOf(lost: HTMLElement) {
 /** The browser leaves the focus nowhere when its element is removed, and a screen reader begins at the top again. */
 export function keepLostFocus() {
   let focused: HTMLElement | undefined
+  /** What had the focus before a menu took it. */
+  let opener: HTMLElement | undefined
 
   const removals = new MutationObserver((changes) => {
     for (const { target, removedNodes, previousSibling } of changes)
@@ -83,11 +85,15 @@ export function keepLostFocus() {
     if (!focused || focused.isConnected || document.activeElement !== document.body) return
     const lost = focused
     focused = undefined
-    if (!lost.closest('.v-overlay')) focusHeirOf(lost)
+    // A menu gives it back to its button, which may have gone along with it.
+    const gone = lost.closest('.v-menu') ? opener : lost
+    if (gone && !gone.isConnected && !gone.closest('.v-overlay')) focusHeirOf(gone)
   })
 
-  document.addEventListener('focusin', ({ target }) => {
+  document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     focused = target as HTMLElement
+    const menu = focused.closest('.v-menu')
+    if (menu && !menu.contains(former as Node | null)) opener = former as HTMLElement
     removals.observe(document.body, { childList: true, subtree: true })
   })
   document.addEventListener('focusout', ({ target }) =>
