@@ -85,4 +85,6 @@ it('tells figures only to staff with the right to them', async () => {
   expect(await answersFor([])).toEqual([403, 403])
   expect(await answersFor(['can_see_graphs_and_stats'])).toEqual([200, 403])
   expect(await answersFor(['stats_full_access'])).toEqual([403, 200])
+  const correction = await asManager('PUT owner/stats/non-clients-attendance/2026122310', { men: 5, women: 0 })
+  expect(correction.status).toBe(403)
 })

@@ -9,7 +9,7 @@ import {
   visitsBySource,
   type Period,
 } from '../attendance'
-import { done, onlyWith, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, onlyWith, refuse, takes, type Call, type Routes } from '../calls'
 import { eventStats, profitStats, signInsBy } from '../class-figures'
 import type { Client } from '../clients'
 import type { Gym } from '../gyms'
@@ -168,11 +168,14 @@ export default {
       return { non_client_attendance_stats: { data: hours, total } }
     }),
     /** The id of an hour is its digits. */
-    [`PUT ${PATH}/non-clients-attendance/:id`]: takes('men women', ({ gym, params, body }) => {
-      if (!(body.men >= 0 && body.women >= 0)) refuse({ men: ['The counts can’t be below zero.'] })
-      correctVisits(gym, params.id!.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4'), body)
-      return done()
-    }),
+    [`PUT ${PATH}/non-clients-attendance/:id`]: takes(
+      'men women',
+      forOwners(({ gym, params, body }) => {
+        if (!(body.men >= 0 && body.women >= 0)) refuse({ men: ['The counts can’t be below zero.'] })
+        correctVisits(gym, params.id!.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4'), body)
+        return done()
+      }),
+    ),
   }),
   ...onlyWith('stats_full_access', null, {
     [`GET ${PATH}/clients/export`]: ({ gym }) =>
