@@ -1,7 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import type { Router } from 'vue-router'
 import { expect, signIn, test } from './journey'
+import { open, screensOf } from './screens'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 /**
@@ -10,36 +10,6 @@ const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
  */
 const OWN_COLORS = ['[class*=text-primary-typography]', '.rich-text', '.post-hidden', '.improvement-over']
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
-
-/** Whose records the screens show that are about one of them; the others are about the first one. */
-const records: Record<string, string> = { '/gym/clients/:id': '1001', '/gym/clients/:id/membership-payments': '1001' }
-
-declare global {
-  interface Element {
-    /** The running client. */
-    __vue_app__: { config: { globalProperties: { $router: Router } } }
-  }
-}
-
-/** The screens of the running client's route table, so that those of new areas come along by themselves. */
-const screensOf = (page: Page) =>
-  page.locator('#app').evaluate((client) =>
-    client.__vue_app__.config.globalProperties.$router
-      .getRoutes()
-      .filter(({ redirect, meta }) => !redirect && !['print', 'presentation', 'default'].includes(String(meta.layout)))
-      .map(({ path }) => path),
-  )
-
-/** Whether the account may open the screen. */
-const open = (page: Page, path: string) =>
-  page.locator('#app').evaluate(
-    async (client, [path, id]) => {
-      const { $router } = client.__vue_app__.config.globalProperties
-      await $router.push(path!.replace(':id', id!))
-      return $router.currentRoute.value.matched[0]?.path === path
-    },
-    [path, records[path] ?? '1'],
-  )
 
 /** What somebody can't read, reach or hear there, once everything is in its place. */
 async function faultsOf(page: Page, part: string) {

@@ -42,9 +42,9 @@ let run: Run | undefined
 let patience: ReturnType<typeof setTimeout> | undefined
 let lastCode = -Infinity
 
-/** Whether a key writes something. */
-export const isCharacter = ({ key, repeat, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
-  key.length === 1 && !repeat && !ctrlKey && !metaKey && !altKey
+/** Whether a key writes something. A browser that fills in a field by itself tells of keys without a name. */
+export const isCharacter = ({ key, repeat, ctrlKey, metaKey, altKey }: Partial<KeyboardEvent>) =>
+  key?.length === 1 && !repeat && !ctrlKey && !metaKey && !altKey
 
 function letGo() {
   clearTimeout(patience)

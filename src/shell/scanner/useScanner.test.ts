@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
+import { isCharacter } from './scanner'
 import { useScanner } from './useScanner'
 
 let time = 0
@@ -179,3 +180,6 @@ it('loses nothing when a field is drawn anew while somebody types, or is left', 
   form.get('button').element.focus()
   expect([field.value, texts]).toEqual(['Eva12', ['Eva12']])
 })
+
+it('takes no character from the nameless key of a browser that fills in a field', () =>
+  expect(isCharacter(new Event('keydown'))).toBe(false))

@@ -1,0 +1,240 @@
+import { existsSync } from 'node:fs'
+import { chromium, type Page, type Request } from '@playwright/test'
+import { createService } from '../service/server'
+import { signIn } from './journey'
+import { open, screensOf } from './screens'
+
+/**
+ * Lets gremlins loose on one screen after the other, who press, type and scroll without sense, and tells what they broke:
+ * `npx tsx tests/gremlins.ts owner 7 60` with who is signed in, a seed for their choices, and for how many minutes. More
+ * words choose screens by a part of their address.
+ */
+const [who = 'owner', seed = '1', minutes = '60', ...only] = process.argv.slice(2)
+const SECONDS = 12
+const client = process.env.CLIENT ?? 'dist'
+
+/** What a POST may do twice, since it changes nothing. */
+const ASKS = /\/(all|filter|index|check|preview|validate|stats|list)\b|\/orders\?/
+
+/** The gym's name leads everybody to its settings, and the page says that only owners see them. */
+const FOR_OWNERS = /\/owner\/settings$/
+
+const findings = new Map<string, number>()
+let screen = ''
+let page: Page
+const deeds: string[] = []
+function report(finding: string) {
+  const times = (findings.get(finding) ?? 0) + 1
+  findings.set(finding, times)
+  if (times === 1) console.log(`\n${screen}, at ${page.url()}: ${finding}\n    ${deeds.slice(-6).join('\n    ')}`)
+}
+/** Some only the service can know: whoever reads them tells which a form should have prevented. */
+const refusals = new Set<string>()
+
+/** What the gremlins do in the page until they are stopped. */
+function unleash([seed, seconds]: number[]) {
+  const { gremlins } = window as unknown as { gremlins: any } // eslint-disable-line @typescript-eslint/no-explicit-any
+  const randomizer = new gremlins.Chance(seed)
+  const tell = (deed: string, element: Element) =>
+    console.debug(`gremlin ${deed} ${element.outerHTML.replace(/\s+/g, ' ').slice(0, 160)}`)
+  const isWithin = (element: Element, x: number, y: number) => {
+    const top = document.elementFromPoint(x, y)
+    return top && (element.contains(top) || top.contains(element))
+  }
+  /** Mostly the middle of something to press in the newest dialog or menu, or on the page, else anywhere. */
+  const positionSelector = () => {
+    const open = [...document.querySelectorAll('.v-overlay--active > .v-overlay__content')].at(-1)
+    const part = randomizer.bool({ likelihood: 90 }) ? (open ?? document.querySelector('main')) : undefined
+    const things = randomizer.bool({ likelihood: 85 })
+      ? [...(part ?? document).querySelectorAll('button, a, input, [role], [tabindex], label, tr')]
+      : []
+    for (let tries = 0; things.length && tries < 30; tries++) {
+      const thing: Element = randomizer.pickone(things)
+      const { x, y, width, height } = thing.getBoundingClientRect()
+      const middle = [x + width / 2, y + height / 2] as const
+      if (width && height && isWithin(thing, ...middle)) return middle
+    }
+    return [randomizer.natural({ max: innerWidth - 1 }), randomizer.natural({ max: innerHeight - 1 })]
+  }
+  const canClick = (element: Element) => {
+    if (element.closest(':disabled')) return false
+    tell('presses', element)
+    return true
+  }
+  /** As the browser tells of it. */
+  const doubleClicker = () => async () => {
+    const [clientX, clientY] = positionSelector()
+    for (const detail of [1, 2]) {
+      const element = document.elementFromPoint(clientX!, clientY!)
+      if (!element || element.closest(':disabled')) return
+      tell(`presses (${detail})`, element)
+      const event = { bubbles: true, cancelable: true, composed: true, view: window, clientX, clientY, detail }
+      for (const kind of ['mousedown', 'mouseup', 'click']) element.dispatchEvent(new MouseEvent(kind, event))
+      await new Promise((resolve) => setTimeout(resolve, 120))
+    }
+  }
+  const fill = (element: HTMLInputElement) => {
+    const text = randomizer.pickone([
+      ...[
+        '',
+        ' ',
+        '0',
+        '1',
+        '5',
+        '12,5',
+        '-3',
+        '99999999999',
+        '7:30',
+        '24.12.2026',
+        '31.2.2026',
+        'Anna',
+        'Ľubica Žáková',
+      ],
+      ...[
+        '<b>x</b>',
+        '%',
+        "'",
+        '\\',
+        '🦖',
+        'x'.repeat(300),
+        'anna@kavoro.example',
+        'www.kavoro.example',
+        '+421900123456',
+      ],
+    ])
+    element.focus()
+    element.value = text
+    element.dispatchEvent(new InputEvent('input', { bubbles: true, inputType: 'insertText', data: text }))
+    element.dispatchEvent(new Event('change', { bubbles: true }))
+    tell(`types "${text.slice(0, 30)}" into`, element)
+  }
+  const canFillElement = (element: HTMLInputElement) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const isOpen = !element.disabled && !element.readOnly && isWithin(element, x + width / 2, y + height / 2)
+    return isOpen && !['checkbox', 'radio', 'file'].includes(element.type)
+  }
+  const showAction = undefined
+  const { clicker, formFiller, toucher, scroller, typer } = gremlins.species
+  const horde = gremlins.createHorde({
+    randomizer,
+    species: [
+      clicker({
+        positionSelector,
+        canClick,
+        showAction,
+        clickTypes: ['click', 'click', 'click', 'mouseover'],
+      }),
+      formFiller({ elementMapTypes: { 'input, textarea': fill }, canFillElement, showAction }),
+      doubleClicker,
+      toucher({ showAction }),
+      scroller({ showAction }),
+      typer({ showAction }),
+    ],
+    mogwais: [],
+    strategies: [
+      gremlins.strategies.distribution({ distribution: [0.5, 0.25, 0.1, 0.05, 0.05, 0.05], delay: 20, nb: 1e6 }),
+    ],
+  })
+  setTimeout(horde.stop, seconds! * 1000)
+  return horde.unleash()
+}
+
+const sleep = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+
+const browser = await chromium.launch({
+  executablePath: process.env.CHROMIUM ?? ['/usr/bin/chromium-headless-shell', '/usr/bin/chromium'].find(existsSync),
+  args: ['--disable-gpu'],
+})
+
+/** A screen in a demo gym of its own: what gremlins leave of one would break the next screens. */
+async function play(path: string, seed: number) {
+  screen = path
+  deeds.length = 0
+  const service = await createService({ client })
+  const context = await browser.newContext({
+    baseURL: service.url,
+    viewport: { width: 1440, height: 900 },
+    locale: 'en-GB',
+  })
+  await context.addInitScript('globalThis.__name = (it) => it') // which tsx puts into functions
+  await context.addInitScript({ path: 'node_modules/gremlins.js/dist/gremlins.min.js' })
+  await context.route(
+    (url) => url.origin !== service.url,
+    (route) => route.fulfill({ status: 204 }),
+  )
+
+  /** After how many deeds, and when. */
+  const sent = new Map<string, [number, number]>()
+  let deedCount = 0
+  let calls: string[] = []
+  const nameOf = (request: Request) => `${request.method()} ${request.url().replace(service.url, '')}`
+  context.on('weberror', (error) => report(`an error: ${error.error().stack}`))
+  context.on('console', (message) => {
+    if (message.text().startsWith('gremlin ')) {
+      deeds.push(message.text())
+      if (!message.text().startsWith('gremlin presses (2)')) deedCount++
+    } else if (['error', 'warning'].includes(message.type()) && !message.text().startsWith('Failed to load resource'))
+      report(`the console's ${message.type()}: ${message.text()}`)
+  })
+  context.on('request', (request) => {
+    if (!/\/(api|sanctum|broadcasting|logout)/.test(request.url())) return
+    calls.push(nameOf(request))
+    if (request.method() === 'GET') return
+    const call = `${nameOf(request)} ${request.postData()?.slice(0, 500)}`
+    deeds.push(`→ ${call}`)
+    const [count, time] = sent.get(call) ?? [0, 0]
+    if (count === deedCount && Date.now() - time < 1000 && !ASKS.test(request.url())) report(`sent twice: ${call}`)
+    sent.set(call, [deedCount, Date.now()])
+  })
+  context.on('response', async (response) => {
+    if (response.status() < 400 || response.status() === 401) return
+    if (response.status() === 403 && FOR_OWNERS.test(response.url())) return
+    const call = `${nameOf(response.request())} ${response.request().postData()?.slice(0, 500) ?? ''}`
+    const answer = `${response.status()} to ${call}: ${(await response.text().catch(() => '')).slice(0, 300)}`
+    if (response.status() === 422) refusals.add(answer)
+    else report(answer)
+  })
+
+  page = await context.newPage()
+  page.on('dialog', (dialog) => void dialog.accept())
+  await signIn(page, who as 'owner')
+  await page.locator('main').waitFor()
+  if (await open(page, path)) {
+    const end = Date.now() + SECONDS * 1000
+    while (Date.now() < end - 500) {
+      const left = (end - Date.now()) / 1000
+      await page.evaluate(unleash, [seed, left]).catch(() => sleep(0.3)) // a new page ends what runs in the old one
+    }
+    await sleep(1)
+    calls = []
+    const answer = await Promise.race([page.evaluate(() => 'here').catch(() => 'here'), sleep(10)])
+    if (!answer) report('the page hangs')
+    await sleep(1)
+    if (calls.length > 15) report(`${calls.length} requests in a second of rest: ${[...new Set(calls)].join(', ')}`)
+    played += SECONDS
+    if (process.env.VERBOSE)
+      console.log(
+        path,
+        deedCount,
+        deeds.filter((deed) => deed.startsWith('→')),
+      )
+  }
+  const screens = await screensOf(page).catch(() => [])
+  await context.close()
+  await service.close()
+  return screens
+}
+
+let played = 0
+const end = Date.now() + Number(minutes) * 60_000
+const screens = (await play('/', Number(seed))).filter(
+  (path) => !only.length || only.some((part) => path.includes(part)),
+)
+for (let turn = 0; Date.now() < end; turn++)
+  await play(screens[turn % screens.length]!, Number(seed) + turn).catch((error) => report(`the turn failed: ${error}`))
+await browser.close()
+
+console.log(`\n${Math.round(played / 60)} minutes as ${who}, seed ${seed}: ${findings.size} findings`)
+for (const [finding, times] of findings) console.log(`${times}× ${finding.split('\n')[0]!.slice(0, 300)}`)
+console.log(`\nRefused:\n${[...refusals].join('\n')}`)
+process.exit(findings.size ? 1 : 0)

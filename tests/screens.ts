@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test'
+import type { Router } from 'vue-router'
+
+/** Whose records the screens show that are about one of them; the others are about the first one. */
+const records: Record<string, string> = {
+  '/gym/clients/:id': '1001',
+  '/gym/clients/:id/membership-payments': '1001',
+  '/gym/administration/online-payments/:id': 'ch_demo1900',
+}
+
+declare global {
+  interface Element {
+    /** The running client. */
+    __vue_app__: { config: { globalProperties: { $router: Router } } }
+  }
+}
+
+/** The screens of the running client's route table, so that those of new areas come along by themselves. */
+export const screensOf = (page: Page) =>
+  page.locator('#app').evaluate((client) =>
+    client.__vue_app__.config.globalProperties.$router
+      .getRoutes()
+      .filter(({ redirect, meta }) => !redirect && !['print', 'presentation', 'default'].includes(String(meta.layout)))
+      .map(({ path }) => path),
+  )
+
+/** Whether the account may open the screen. */
+export const open = (page: Page, path: string) =>
+  page.locator('#app').evaluate(
+    async (client, [path, id]) => {
+      const { $router } = client.__vue_app__.config.globalProperties
+      await $router.push(path!.replace(':id', id!))
+      return $router.currentRoute.value.matched[0]?.path === path
+    },
+    [path, records[path] ?? '1'],
+  )
