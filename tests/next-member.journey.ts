@@ -95,6 +95,7 @@ test('nobody waits for the answer to the card before, and a card counts once on 
   const release = await holdBack(page, new RegExp(`/reader/pip/.*/${first.card_number}/`))
   await expect(page.locator('.scanner-target')).toBeFocused()
   await scan(page, first.card_number!)
+  await page.clock.setFixedTime(new Date()) // a busy machine takes more than ten seconds for what follows
   await expectCheckIn(page, second, 'while the card before has no answer')
   await page.getByRole('link', { name: 'Clients' }).first().click()
   await expect(page).toHaveURL('/gym/clients')

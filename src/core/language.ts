@@ -30,6 +30,7 @@ export async function startLanguage() {
   const language = isLanguage(stored) ? stored : isLanguage(preferred) ? preferred : 'en'
   storage.setLocal('language', language)
   watch(isServiceDown, loadMissing)
+  http.defaults.headers.common.locale = language // the first questions don't wait for the texts
   await apply(language)
 }
 
