@@ -20,6 +20,7 @@ export default defineConfig({
     },
     viewport: { width: 1440, height: 900 },
     locale: 'en-GB',
+    serviceWorkers: 'block', // requests that pass one can't be held back, so only journeys without a network allow it
     trace: process.env.TRACE ? 'retain-on-failure' : 'off', // it doubles the time
   },
 })

@@ -2,6 +2,8 @@ import QRCode from 'qrcode'
 import { arrears } from '../service/demo/arrears'
 import { expect, signIn, test } from './journey'
 
+test.use({ serviceWorkers: 'allow' })
+
 /** Somebody who owes something, and has a note already. */
 const PAGE = '/gym/clients/1002'
 

@@ -1,5 +1,7 @@
 import { expect, signIn, test } from './journey'
 
+test.use({ serviceWorkers: 'allow' })
+
 /** A key instead of its text, like "card_loaded" or "days.monday". */
 const KEY = /\b[a-z]+(_[a-z0-9]+)+\b|\b(days|breadcrumbs|dialogs|form_data|ticket_types)\.\w+/
 

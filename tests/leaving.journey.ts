@@ -1,7 +1,5 @@
 import { expect, holdBack, signIn, test } from './journey'
 
-test.use({ serviceWorkers: 'block' }) // one would have the next page's script at once
-
 for (const [path, answer] of [
   ['/gym/locker-groups/history', '**/api/**/locker-groups/history'],
   ['/gym/events', '**/api/**/trainers*'],

@@ -3,6 +3,8 @@ import { holds } from '../service/visits'
 import { expect, gymName, signIn, test } from './journey'
 import { scan } from './scan'
 
+test.use({ serviceWorkers: 'allow' })
+
 const note = (page: Page) => page.getByLabel('Note', { exact: true })
 const changes = (page: Page) => page.locator('.v-card', { hasText: 'Offline changes made' })
 const clients = (page: Page) => page.locator('.offline-clients tbody:not(.records-waiting) tr')

@@ -3,6 +3,8 @@ import { notificationsOf } from '../service/demo/notifications'
 import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
+test.use({ serviceWorkers: 'allow' })
+
 const notice = (page: Page) => page.getByRole('alert').filter({ hasText: /unavailable|problem connecting/ })
 const note = (page: Page) => page.getByLabel('Text', { exact: true }).last()
 const notes = '/gym/clients/1001?navigation=notes'

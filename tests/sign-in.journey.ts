@@ -2,6 +2,8 @@ import { createService } from '../service/server'
 import { expect, fillSignIn, gymName, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
+test.use({ serviceWorkers: 'allow' })
+
 for (const mode of ['browser', 'phone'] as const)
   test(`a manager signs in, works behind the guards, and signs out (${mode})`, async ({ page, service }) => {
     if (mode === 'phone') await asPhone(page)

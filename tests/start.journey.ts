@@ -2,6 +2,8 @@ import { isInGym, refusalOf } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 
+test.use({ serviceWorkers: 'allow' })
+
 test.describe('after a new build', () => {
   test.use({ serviceWorkers: 'block' }) // it would answer from its cache
 

@@ -1,6 +1,8 @@
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 
+test.use({ serviceWorkers: 'allow' })
+
 test.use({ viewport: { width: 820, height: 1180 }, hasTouch: true })
 
 test('a stocktaking is counted on a tablet whose network comes and goes, and no count is lost', async ({
