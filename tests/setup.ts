@@ -33,6 +33,7 @@ const { kit } = await import('@/shell/kit')
 const { currentLanguage, loadTexts } = await import('@/core/texts')
 const { bus, early } = await import('@/core/bus')
 const { currentAlert } = await import('@/core/alerts')
+const { navigation } = await import('@/core/navigation')
 const { fakeService } = await import('./fakeService')
 const itself = [...(bus.all.get('*') ?? [])] // what the bus listens to on its own
 await loadTexts('en')
@@ -58,6 +59,7 @@ afterEach(async ({ task }) => {
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // half a code isn't the beginning of the next
   window.dispatchEvent(new FocusEvent('focusout')) // nor is the next Enter the second end of the last one
   window.dispatchEvent(new MouseEvent('click')) // nor does a double click last
+  navigation.startsAfresh = false // the next page asks again before it closes
   history.replaceState(null, '', '/')
   localStorage.clear()
   sessionStorage.clear()
