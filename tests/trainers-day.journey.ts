@@ -1,15 +1,21 @@
 import dayjs from 'dayjs'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
-test("a trainer's day on the phone: a note, a new class with people in it, a bottle sold, and nothing refused", async ({
+test("a trainer's day on the phone: an entry, a note, a class with people in it, a bottle sold, and nothing refused", async ({
   page,
   service,
 }) => {
   const refused: string[] = []
   page.on('response', (answer) => answer.status() === 403 && refused.push(answer.url()))
-  const member = service.gyms[0]!.clients.find(({ user }) => user.email)!
+  const member = service.gyms[0]!.clients.find((client) => {
+    const [ticket, ...others] = client.tickets
+    return client.user.email && !isInGym(client) && ticket?.name === 'Ten-entry pass' && holds(ticket) && !others.length
+  })!
+  const pass = member.tickets[0]!
+  const left = () => `${pass.credit / pass.cost} / ${pass.full_credit / pass.cost}`
   const { name, email } = member.user
   const bar = page.locator('.bottom-bar')
   const dialog = page.getByRole('dialog')
@@ -19,6 +25,16 @@ test("a trainer's day on the phone: a note, a new class with people in it, a bot
   await page.getByRole('textbox', { name: 'Search for a client' }).fill(email!)
   await page.getByText(email!, { exact: true }).waitFor()
   await page.getByText(name, { exact: true }).first().tap()
+
+  // The page follows the check-in that it has led to.
+  const entries = page.getByText(/^Remaining/)
+  await expect(entries).toContainText(left())
+  await page.getByRole('button', { name: 'Manual check - Check-in' }).tap()
+  await dialog.getByRole('button', { name: 'Register manual check-in' }).tap()
+  await expect(dialog).toContainText(`Membership active (${pass.name})`)
+  await dialog.getByRole('button', { name: 'Close' }).last().tap()
+  await expect(entries).toContainText(left())
+
   await page.getByRole('tab', { name: 'Notes' }).tap()
   await page.getByLabel('Text').last().fill('Bad knee: no jumps')
   await page.getByRole('button', { name: 'Save' }).tap()
