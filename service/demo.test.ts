@@ -1,7 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { askAs } from '../tests/ask'
 import { createGyms } from './demo/gyms'
 import { charge } from './memberships'
+import { calls } from './resources'
 import { createService } from './server'
+import { day } from './time'
 import { isInGym } from './visits'
 
 afterEach(() => void vi.useRealTimers())
@@ -16,6 +19,24 @@ it('has the same records under the same ids at every start', async () => {
     ])
   }
   expect(await records()).toEqual(await records())
+})
+
+it('answers also in a gym that has no clients yet', async () => {
+  const service = await createService({ clientOrigin: location.origin })
+  service.gyms[0]!.clients.length = 0
+  const ask = askAs(service)
+  const questions = calls.filter(([method, path]) => method === 'GET' && /^api\/v2\/(manager|owner)\//.test(path))
+  const answers = questions.map(async ([, path]) => {
+    const { status } = await ask(
+      `GET ${path
+        .slice(7)
+        .replace(/:(date|day|month)/, day())
+        .replace(/:\w+/g, '1')}`,
+    )
+    return status >= 500 ? path : []
+  })
+  expect((await Promise.all(answers)).flat()).toEqual([])
+  await service.close()
 })
 
 it.each([

@@ -70,7 +70,12 @@ export const attachments = perGym(({ id: gymId, clients, categories }): Attachme
       share(12, 'Terms for students', 'category', categories[1]!.id),
     ]),
     document(2, 'Opening hours.txt', 'Monday to Friday 6 to 22\n', [share(13, 'Opening hours', 'public', null)]),
-    document(3, 'Training plan.txt', 'Squat 5 x 5\n', [share(14, 'Your plan', 'clients', clients[1]!.id)]),
+    document(
+      3,
+      'Training plan.txt',
+      'Squat 5 x 5\n',
+      clients.slice(1, 2).map(({ id }) => share(14, 'Your plan', 'clients', id)),
+    ),
     document(4, 'Draft of the price list for the next season, not approved yet.txt', 'Annual 349\n', []),
     photo(5, '#1C2A39'),
     photo(6, '#00695C'),

@@ -21,13 +21,18 @@ export const discounts = perGym(({ clients, categories }): Discount[] => {
       sellable_id,
       discount_percent,
     })
-  const member = of('client', clients[1]!.id)
+  const ofMember = (id: number) => {
+    const member = of('client', id)
+    return [
+      member('ticket', null, 5, 0),
+      member('ticket', 2, 20, 1),
+      member('product', 4, 15, 2),
+      member('product', 99, 10, 3),
+    ]
+  }
   const student = of('category', categories[1]!.id)
   return [
-    member('ticket', null, 5, 0),
-    member('ticket', 2, 20, 1),
-    member('product', 4, 15, 2),
-    member('product', 99, 10, 3),
+    ...clients.slice(1, 2).flatMap(({ id }) => ofMember(id)),
     student('ticket', null, 10, 0),
     student('product', 1, 50, 1),
   ]

@@ -101,7 +101,7 @@ export const otherLogs = perGym((gym) => {
     handling_id: id,
     handling_name: name,
   })
-  const refused = gym.clients[6]!
+  const refused = gym.clients.slice(6, 7)
   return [-2, -1, 0]
     .flatMap((back) => [
       createLog({
@@ -121,12 +121,14 @@ export const otherLogs = perGym((gym) => {
         ...by('SpecialCard', { id: 1, name: 'Entry 1' }),
       }),
       createLog({ type: 'event', created_at: at(back, '17:50'), ...by('Event', event) }),
-      createLog({
-        type: 'client',
-        action: 'block',
-        created_at: at(back, '18:21'),
-        ...by('Client', { id: refused.id, name: refused.user.name }),
-      }),
+      ...refused.map(({ id, user }) =>
+        createLog({
+          type: 'client',
+          action: 'block',
+          created_at: at(back, '18:21'),
+          ...by('Client', { id, name: user.name }),
+        }),
+      ),
     ])
     .filter(({ created_at }) => created_at <= now())
 })

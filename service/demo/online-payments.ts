@@ -41,7 +41,7 @@ export const createDocument = (kind: string, amount: number, customer: string, c
 
 /** The newest first. */
 export const charges = perGym(({ id: gymId, clients }): Charge[] =>
-  Array.from({ length: gymId === 1 ? 47 : 6 }, (_, index) => {
+  Array.from({ length: clients.length && (gymId === 1 ? 47 : 6) }, (_, index) => {
     const { name, email } = pick(clients, index + 70).user
     const [type, , description, price] = goods[index % goods.length]!
     const time = at(-index - 1, `${7 + (index % 13)}`.padStart(2, '0') + ':14')
@@ -87,7 +87,7 @@ interface ComgatePayment {
 
 /** The newest first. Every sixth goes on by itself, and has made the one before it. */
 export const comgatePayments = perGym(({ id: gymId, clients }): ComgatePayment[] =>
-  Array.from({ length: gymId === 1 ? 64 : 3 }, (_, index) => {
+  Array.from({ length: clients.length && (gymId === 1 ? 64 : 3) }, (_, index) => {
     const id = gymId * 1000 + 500 - index
     const isRecurring = index % 6 >= 4
     const { name, email } = pick(clients, (isRecurring ? index - (index % 6) : index) + 20).user

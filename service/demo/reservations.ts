@@ -101,7 +101,7 @@ const rows: Row[] = [
 ]
 
 export const reservations = perGym((gym) =>
-  rows.map(([reservable_id, offset, times, who, fields = {}], row) => {
+  (gym.clients.length ? rows : []).map(([reservable_id, offset, times, who, fields = {}], row) => {
     const { index = null, extra_attendees = 0, ...rest } = fields as Partial<BookedTime>
     const price = reservables(gym).find(({ id }) => id === reservable_id)!.price_for_time_period_multiplier
     return createReservation({

@@ -77,7 +77,7 @@ const guests = ['Nina Kaššayová', 'Oto Weiss', 'Dávid Maďar', 'Iveta Krajč
 
 /** Fills a class: popular ones up to the substitutes, with unpaid, absent and bringing-a-friend people among them. */
 function fill(gym: Gym, event: GymEvent) {
-  if (event.date! > day(14)) return // nobody plans so far ahead
+  if (event.date! > day(14) || !gym.clients.length) return // nobody plans so far ahead
   const template = event.base_event_id!
   const offset = Math.round((Date.parse(event.date!) - Date.parse(day())) / 86_400_000)
   const isPast = offset < 0
@@ -155,8 +155,8 @@ export const events = perGym((gym): GymEvent[] => {
     })
     Object.assign(payingNow, { ticket_id: null, ticket_name: null, paid: false, stripe_payment_id: 'delete' })
   }
-  const regular = gym.clients[4]!
-  templates[0]!.repeaters[0]!.clients = [{ id: regular.id, name: regular.user.name }]
+  const regulars = gym.clients.slice(4, 5)
+  templates[0]!.repeaters[0]!.clients = regulars.map(({ id, user }) => ({ id, name: user.name }))
 
   const courses = [
     createCourse(201, 'Running school', -7, { date_from: '17:30', color: '#558B2F', trainer_id: 13 }),
