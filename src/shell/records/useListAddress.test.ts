@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { defineComponent, h, ref } from 'vue'
+import { defineComponent, h, nextTick, ref } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { storage } from '@/core/storage'
 import PageTab from '@/shell/page/PageTab.vue'
@@ -143,6 +143,18 @@ it('moves on with a usual value that does, unless another one was chosen', async
   today.value = '2026-12-25'
   await flushPromises()
   expect([history!.question().day, address()]).toEqual(['2026-12-01', '/history?day=2026-12-01'])
+})
+
+it('begins anew with the period that another list of the page sets at the same moment', async () => {
+  let period: ReturnType<typeof useListAddress<{ day: string }>>
+  const head = () => (period = useListAddress({ filters: { day: 'today' } }))
+  await open('/payments?day=yesterday&page=2&rows=10')
+  mount({ setup: head, render: () => null }, { global: { plugins: [router] } })
+  period!.list.day = 'today'
+  await nextTick()
+  list.list.page = 1
+  await flushPromises()
+  expect([period!.question().day, asked().page, address()]).toEqual(['today', 1, '/payments'])
 })
 
 it('remembers the chosen number of rows, not the one of a link', async () => {

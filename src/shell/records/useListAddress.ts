@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, shallowReactive, shallowRef, toValue, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { useRoute, useRouter, type LocationQueryRaw } from 'vue-router'
 import { navigation } from '@/core/navigation'
 import { isSame } from '@/core/utilities'
 import { useIsShown } from '@/shell/page/shown'
@@ -10,6 +10,9 @@ import { useRowCount } from './useRecords'
 /** How long typing rests before it is asked for, and choosing where several can be chosen. */
 const TYPING = 300
 const CHOOSING = 500
+
+/** What is just being written to the address: a list that begins anew with the period of another must not undo that. */
+let written: LocationQueryRaw | undefined
 
 const isSeveral = (value: unknown) => Array.isArray(value) && value.length > 0
 
@@ -71,7 +74,10 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   function ask() {
     clearTimeout(rest)
     asked.value = { ...list }
-    if (isOpen() && !navigation.loading) router.replace({ query: { ...route.query, ...write(list) } })
+    if (!isOpen() || navigation.loading) return
+    const query = { ...(written ?? route.query), ...write(list) }
+    written = query
+    router.replace({ query }).finally(() => written === query && (written = undefined))
   }
 
   function waitAfter(now: List, former: List) {
