@@ -1,4 +1,4 @@
-import { focusHeirOf } from './lostFocus'
+import { focusContent, focusHeirOf } from './lostFocus'
 
 let titles = 0
 
@@ -35,7 +35,10 @@ export function returnFocus() {
       const isNowhere = () => document.activeElement === document.body
       for (const place of places) if (isNowhere()) place?.focus({ preventScroll: true })
       const opener = places.findLast(Boolean)
-      if (opener && !opener.isConnected && isNowhere()) focusHeirOf(opener) // it was removed in the dialog
+      if (!isNowhere() || opener?.isConnected) return
+      if (opener)
+        focusHeirOf(opener) // it was removed in the dialog
+      else focusContent() // the dialog had opened by itself
     })
     closing.observe(dialog.parentElement!, { childList: true })
   })
