@@ -48,6 +48,9 @@ export const useCashRegisterMovements = defineStore('cash-register-movements', (
   updateCashRegisterMovement: ([id, note]: [id: number, note: string | null]): Answer<Messages> =>
     http.put(path`api/v2/manager/warehouse/cash-registers/movements/${id}`, { note }),
 
+  deleteCashRegisterMovement: ([id]: [id: number]): Answer<Messages> =>
+    http.delete(path`api/v2/manager/warehouse/cash-registers/movements/${id}`),
+
   storeCashRegister: ([name]: [name: string]): Answer<Messages> =>
     http.post('api/v2/manager/warehouse/cash-registers', { name }),
 

@@ -69,6 +69,8 @@ function formOf(
 export const useCommunication = defineStore('communication', () => ({
   getMessages: (): Answer<{ messages: Message[] }> => http.get('api/v2/owner/communication'),
 
+  showMessage: ([id]: [id: number]): Answer<{ message: Message }> => http.get(path`api/v2/owner/communication/${id}`),
+
   previewMessages: ([text, ...audience]: [text: string, ...Audience]): Answer<MessagePreview> =>
     http.post('api/v2/owner/communication/preview', formOf(text, audience), { ...multipart, changesNothing: true }),
 

@@ -13,6 +13,9 @@ const textPath = ([type, itemId]: Owner) =>
   path`api/v2/owner/custom-email-templates/${type}` + (itemId ? path`/${itemId}` : '')
 
 export const useCustomEmailTemplates = defineStore('custom-email-templates', () => ({
+  getCustomEmailTemplates: (owner: Owner): Answer<{ custom_email_template: CustomEmailTemplate | null }> =>
+    http.get(textPath(owner)),
+
   upsertCustomEmailTemplate: ([type, itemId, text = '']: [...Owner, text?: string]): Answer<Messages> =>
     http.put(textPath([type, itemId]), { text }),
 }))

@@ -98,6 +98,9 @@ export const useDotypay = defineStore('dotypay', () => {
     /** Sends a payment to the terminal once more. */
     initiatePayment: ([id]: [id: number]): Answer<Messages> => http.post(path`api/v2/manager/dotypay/payments/${id}`),
 
+    cancelPayment: ([id]: [id: number]): Answer<Messages> =>
+      http.post(path`api/v2/manager/dotypay/payments/${id}/cancel`),
+
     changePaymentStatus: ([id, status]: [id: number, status: 'paid' | 'failed']): Answer<Messages> =>
       http.post(path`api/v2/manager/dotypay/payments/${id}/status`, { status }),
   }

@@ -23,4 +23,7 @@ export const useNotifications = defineStore('notifications', () => ({
     http.post(path`api/v2/notifications/${id}/read`),
 
   readNotifications: (): Answer<Messages> => http.post('api/v2/notifications/read'),
+
+  deleteNotification: ([id]: [id: UserNotification['id']]): Answer<Messages> =>
+    http.delete(path`api/v2/notifications/${id}`),
 }))

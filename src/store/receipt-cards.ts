@@ -57,6 +57,9 @@ export const useReceiptCards = defineStore('receipt-cards', () => ({
   ]): Answer<{ receipt_cards: ReceiptCard[]; suppliers: Supplier[]; tax_payer: boolean; total_items: number }> =>
     http.post(path`api/v2/owner/warehouse/receipt-cards/index?page=${page}&per_page=${perPage}`, { search, products }),
 
+  getReceiptCard: ([id]: [id: number]): Answer<{ receipt_card: ReceiptCard }> =>
+    http.get(path`api/v2/owner/warehouse/receipt-cards/${id}`),
+
   storeReceiptCard: (values: ReceiptCardValues): Answer<Messages> =>
     http.post('api/v2/owner/warehouse/receipt-cards', bodyOf(receiptCardKeys, values)),
 

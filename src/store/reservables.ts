@@ -5,6 +5,7 @@ import type { CustomEmailTemplate } from './custom-email-templates'
 import type { EventCalendarSetting, OverridingSetting, SettingTime } from './event-calendars'
 import type { Passcode } from './event-participants'
 import { withZeros } from './events'
+import type { SidebarInfo } from './gyms'
 
 interface ReservableTerms {
   name: string
@@ -146,6 +147,8 @@ export interface CancelledReservation {
 
 export const useReservables = defineStore('reservables', () => ({
   getReservables: (): Answer<ReservablesSetup> => http.get('api/v2/manager/reservables'),
+
+  getReservablesSidebar: (): Answer<Pick<SidebarInfo, 'reservables'>> => http.get('api/v2/manager/reservables/sidebar'),
 
   getReservableSettings: ([id]: [id: number]): Answer<{
     /** Empty until they are first set. */

@@ -50,4 +50,6 @@ export const useSales = defineStore('sales', () => ({
     id: number,
     note: string | null,
   ]): Answer<Messages> => http.post('api/v2/owner/warehouse/sales-products/note', { type, id, note }),
+
+  deleteSale: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/warehouse/sales/${id}`),
 }))

@@ -125,6 +125,8 @@ export const useTickets = defineStore('tickets', () => ({
     latest_ticket: TicketTemplate | null
   }> => http.get(`api/v2/manager/tickets${withHidden ? '?with_hidden=1' : ''}`),
 
+  getTicketsList: (): Answer<{ tickets: TicketTemplate[] }> => http.get('api/v2/manager/tickets/list'),
+
   /** Those that can be charged now. */
   getTicketsSidebar: (): Answer<{ tickets: TicketTemplate[] }> => http.get('api/v2/manager/tickets/sidebar'),
 

@@ -19,6 +19,15 @@ export const useUpBalansea = defineStore('up-balansea', () => ({
   /** Something waits to be read: the menu stays open when staff click beside it. */
   lockedUpBalanseaDialog: ref(false),
 
+  indexUpBalansea: (): Answer => http.get('api/v2/manager/up-balansea'),
+
+  registerApp: ([uuid, manufacturer, model, device_info]: [
+    uuid: string,
+    manufacturer: string,
+    model: string,
+    deviceInfo: string,
+  ]): Answer => http.post('api/v2/manager/up-balansea/register-app', { uuid, manufacturer, model, device_info }),
+
   checkCardStatus: ([token, app_token]: Tokens): Answer =>
     http.post('api/v2/manager/up-balansea/check', { token, app_token }, { changesNothing: true }),
 

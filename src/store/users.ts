@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { http, type Answer, type Messages } from '@/core/http'
+import { http, multipart, path, type Answer, type Messages } from '@/core/http'
 import type { Gym } from './gyms'
 import { useRoot } from './index'
 
@@ -75,4 +75,10 @@ export const useUsers = defineStore('users', () => ({
 
   updatePassword: ([password, oldPassword]: [password: string, oldPassword: string]): Answer<Messages> =>
     http.put('api/v2/user/password', { password, old_password: oldPassword }),
+
+  uploadProfilePicture([userId, picture]: [userId: number, picture: BlobPart]): Answer<Messages> {
+    const form = new FormData()
+    form.append('profile_picture', new File([picture], 'filename.jpg'))
+    return http.post(path`api/v1/app/user/${userId}/update/picture`, form, multipart)
+  },
 }))

@@ -47,4 +47,8 @@ export const useAdminChallenges = defineStore('admin/challenges', () => ({
   /** Makes a participant a winner. */
   setChallengeClientRewardEligible: ([id, client_id]: [id: number | string, clientId: number]): Answer<Messages> =>
     http.post(path`api/v2/admin/fitness-challenges/${id}/winners/determine`, { client_id }),
+
+  /** Ends a challenge and lets the service draw so many winners. */
+  finishChallenge: ([id, winners_count]: [id: number, winnersCount: number]): Answer<Messages> =>
+    http.post(path`api/v2/admin/fitness-challenges/${id}/finish`, { winners_count }),
 }))

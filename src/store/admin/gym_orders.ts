@@ -11,5 +11,8 @@ export interface AdminGymOrder extends GymOrder {
 export const useAdminGymOrders = defineStore('admin/gym_orders', () => ({
   getOrders: (): Answer<{ orders: AdminGymOrder[] }> => http.get('api/v2/admin/orders'),
 
+  getUnfinishedOrdersCount: (): Answer<{ unfinished_orders_count: number }> =>
+    http.get('api/v2/admin/orders/unfinished'),
+
   deleteOrder: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/admin/orders/${id}`),
 }))
