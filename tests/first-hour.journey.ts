@@ -77,6 +77,7 @@ test('the owner puts the reception on the map', async ({ page, service }) => {
   const { profile } = service.gyms[0]!
   Object.assign(profile, { lat: null, lng: null })
   await signIn(page)
+  await page.getByRole('button', { name: 'Complete your gym settings' }).click()
   await page.getByRole('button', { name: 'Set location' }).click()
   const save = page.getByRole('button', { name: 'Save', exact: true })
   await expect(save).toBeDisabled()
