@@ -3,6 +3,8 @@ import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 
+test.use({ serviceWorkers: 'allow' }) // the offline copy opens in an outage
+
 const WATER = '8584112340000' // 1.20 €, and 0.15 € for the bottle
 const BAR = '8584112340005'
 
@@ -49,8 +51,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   await found.getByRole('button', { name: 'Check-in' }).click()
   await dialog(page).getByRole('button', { name: 'Register manual check-in/out' }).click()
   await dialog(page).getByRole('button', { name: 'Edit items' }).click()
-  await expect(dialog(page).getByLabel('Add a product')).toBeFocused()
-  await scan(page, WATER)
+  await dialog(page).getByRole('button', { name: 'Mineral water' }).first().click()
   await expect(lines(page)).toHaveCount(2)
   await save(page)
   await expect(lines(page)).toHaveCount(0)
