@@ -1,13 +1,16 @@
-import { hasText, t } from './texts'
+import { counted, hasText, t, type Noun } from './texts'
 
-const textOr = (key: string, fallback: string) => (hasText(key) ? t(key) : fallback)
+const isNoun = (kind: string): kind is Noun => hasText(`counted.${kind}.many`)
 
 /** "50_visits" as "50 visits". */
 export function achievementNameIntoLocalized({ name }: { name: string }): string {
   const [count = '', ...rest] = name.split('_')
   const kind = rest.join('_')
-  return kind ? `${count} ${textOr(`achievements_list._${kind}`, kind)}` : name
+  if (isNoun(kind)) return counted(Number(count), kind)
+  return kind ? `${count} ${kind}` : name
 }
 
-export const specialAchievementNameIntoLocalized = ({ name }: { name: string }) =>
-  textOr(`achievements_list.${name}`, name)
+export function specialAchievementNameIntoLocalized({ name }: { name: string }): string {
+  const key = `achievements_list.${name}`
+  return hasText(key) ? t(key) : name
+}

@@ -60,7 +60,7 @@ const lookUp = (key: string) =>
 /** The text of a key in the current language, else in English or Czech. Texts are plain: they hold no values or markup. */
 export const t = (key: TextKey): string => lookUp(key) ?? key
 
-type Noun = keyof typeof english.counted
+export type Noun = keyof typeof english.counted
 
 /** A noun as it follows a number. Slovak, Czech and Polish have a form of their own for few. */
 export function nounAfter(count: number, noun: Noun): string {
