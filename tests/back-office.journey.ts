@@ -67,17 +67,21 @@ test('a new gym opens for its first owner', async ({ page }) => {
   await expect(gymName(page)).toHaveText('Swim Hall Nitra')
 })
 
-test('the website of a lead cannot open the client in its frame, and sign the operator out there', async ({
-  page,
-  service,
-}) => {
-  const script = `<script>location = '${service.url}/logout'</script>`
-  await page.context().route('https://*/', (route) => route.fulfill({ contentType: 'text/html', body: script }))
-  await signIn(page, 'operator')
-  await page.getByRole('link', { name: 'Databáza' }).click()
-  const led = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/logout'))
-  await page.getByRole('row', { name: 'Body Factory Nitra' }).click()
-  const frame = await led
-  await frame.waitForLoadState('networkidle')
-  await expect(frame.locator('#app')).toHaveCount(0)
+test.describe('as installed', () => {
+  test.use({ serviceWorkers: 'allow' }) // else the browser keeps the site from the local service
+
+  test('the website of a lead cannot open the client in its frame, and sign the operator out there', async ({
+    page,
+    service,
+  }) => {
+    const script = `<script>location = '${service.url}/logout'</script>`
+    await page.context().route('https://*/', (route) => route.fulfill({ contentType: 'text/html', body: script }))
+    await signIn(page, 'operator')
+    await page.getByRole('link', { name: 'Databáza' }).click()
+    const led = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/logout'))
+    await page.getByRole('row', { name: 'Body Factory Nitra' }).click()
+    const frame = await led
+    await frame.waitForLoadState('networkidle')
+    await expect(frame.locator('#app')).toHaveCount(0)
+  })
 })

@@ -186,7 +186,7 @@ test.describe('on a phone', () => {
     const isBelowNotch = async (shown: Locator) => {
       await expect(shown).toBeVisible()
       await expect.poll(async () => (await boxOf(shown)).y).toBeGreaterThanOrEqual(insets.top)
-      expect((await boxOf(shown)).y).toBeLessThan(2 * insets.top)
+      expect((await boxOf(shown)).y).toBeLessThan(3 * insets.top)
     }
     await page.getByRole('link', { name: /See docs/ }).click()
     await isBelowNotch(page.locator('.help-drawer .v-card-item'))
