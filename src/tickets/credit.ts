@@ -1,3 +1,4 @@
+import { counted, t } from '@/core/texts'
 import type { Ticket } from '@/store/client-tickets'
 
 type Amount = number | string
@@ -17,6 +18,12 @@ export function entriesOf(ticket: Pick<Ticket, 'cost'>, amount: Amount) {
   const entries = Number(amount) / unitOf(ticket)
   return Math.sign(entries) * Math.round(Math.abs(entries)) + 0 // no "-0"
 }
+
+/** What is left or was there, as "6 entries", "30 days" or "40.00 credits". */
+export const withUnit = (type: Ticket['type'], amount: Amount) =>
+  type === 'credit'
+    ? `${amount} ${t('ticket_types.of_credit')}`
+    : counted(Number(amount), type === 'enters' ? 'entries' : 'days')
 
 /** How many whole units can be taken from a ticket or put back, none of them beyond what it holds in full. */
 export function unitsToChange(ticket: Pick<Ticket, 'credit' | 'full_credit' | 'cost'>, direction: 'minus' | 'plus') {

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { nounAfter, t } from '@/core/texts'
 import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
+import { withUnit } from '@/tickets/credit'
 
 /** How full a class is, in percent. Without places it is as full as can be once somebody is in. */
 export const capacityPercent = ({ capacity, capacityUsed }: Pick<UpcomingEvent, 'capacity' | 'capacityUsed'>) =>
@@ -26,8 +27,7 @@ export function whatIsLeft({ type, credit, full_credit, cost, expires_at }: Expi
     return { title: t('remaining'), left: days, unit: nounAfter(days, 'days') }
   }
   const title = t(Number(credit) < 0 ? 'owing' : 'remaining')
-  const unit = t(`ticket_types.of_${type}`)
-  if (type === 'credit') return { title, left: credit, unit: `/ ${full_credit} ${unit}` }
+  if (type === 'credit') return { title, left: credit, unit: `/ ${withUnit(type, full_credit)}` }
   const entries = (money: number | string) => round(Number(money) / Number(cost))
-  return { title, left: entries(credit), unit: `/ ${entries(full_credit)} ${unit}` }
+  return { title, left: entries(credit), unit: `/ ${withUnit(type, entries(full_credit))}` }
 }

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { nounAfter, t } from '@/core/texts'
 import type { EventCalendar, EventCalendarBody } from '@/store/event-calendars'
 
 export const newCalendar: EventCalendarBody = {
@@ -45,5 +45,5 @@ export const closestReservations = () => [
   { value: '', title: t('now') },
   ...range(1, 12, 5, (number) => `${number * 5}m`),
   ...range(2, 24, 60, (number) => `${number}h`),
-  ...range(2, 10, 1440, (number) => `${number} (${t('of_days')})`),
+  ...range(2, 10, 1440, (number) => `${number} (${nounAfter(number, 'days')})`),
 ]

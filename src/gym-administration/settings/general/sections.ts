@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { currencies } from '@/core/currencies'
 import { communityName, useOptions, type Option } from '@/core/options'
 import { useSwitches } from '@/core/switches'
-import { t, type TextKey } from '@/core/texts'
+import { counted, t, type TextKey } from '@/core/texts'
 import type { SettingsBody } from '@/store/settings'
 
 type Key = keyof SettingsBody
@@ -44,7 +44,7 @@ const reminders = () => [
   option(-1, t('disable_email_sending_completely')),
   option(0, t('none_multiple')),
   ...range(2, 12).map((hours) => option(hours * 60, `${hours}h`)),
-  ...range(1, 4).map((days) => option(days * 1440, `${days} ${t('of_days')}`)),
+  ...range(1, 4).map((days) => option(days * 1440, counted(days, 'days'))),
 ]
 
 /** All that a gym can set, in the order in which it is shown. */

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { nounAfter, t } from '@/core/texts'
 import type { RefundableType, RefundRule } from '@/store/online-payments'
 
 export type RefundRules = Record<RefundableType, RefundRule[]>
@@ -11,7 +11,7 @@ export const refundDeadlines = () => [
   { value: null, title: t('none') },
   ...range(5, 60, 5).map((minutes) => ({ value: minutes, title: `${minutes}m` })),
   ...range(2, 24).map((hours) => ({ value: hours * 60, title: `${hours}h` })),
-  ...range(2, 10).map((days) => ({ value: days * 1440, title: `${days} (${t('of_days')})` })),
+  ...range(2, 10).map((days) => ({ value: days * 1440, title: `${days} (${nounAfter(days, 'days')})` })),
 ]
 
 /** The service leaves out what has no rules. */

@@ -1,12 +1,12 @@
-import { t } from '@/core/texts'
+import { nounAfter, t } from '@/core/texts'
 
 /** Hours before something begins: none, up to a day by the hour, then up to ten days. */
 export const deadlines = () => [
   { title: t('none'), value: null },
   ...Array.from({ length: 24 }, (_, index) => ({ title: `${index + 1}h`, value: String(index + 1) })),
-  ...Array.from({ length: 9 }, (_, index) => ({
-    title: `${index + 2} (${t('of_days')})`,
-    value: String((index + 2) * 24),
+  ...Array.from({ length: 9 }, (_, index) => index + 2).map((days) => ({
+    title: `${days} (${nounAfter(days, 'days')})`,
+    value: String(days * 24),
   })),
 ]
 
