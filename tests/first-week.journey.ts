@@ -22,8 +22,8 @@ test('the owner of a new gym hires a receptionist, whose first member and first 
   const open = (name: string) => page.getByRole('link', { name, exact: true }).click()
 
   await signIn(page)
-  await open('Add a new group of lockers')
-  await page.getByRole('button', { name: 'Add a new group of lockers' }).first().click()
+  await open('Add a new locker group')
+  await page.getByRole('button', { name: 'Add a new locker group' }).first().click()
   await dialog.getByLabel('Title').fill('Changing rooms')
   await dialog.getByLabel('Men *', { exact: true }).fill('12')
   await dialog.getByLabel('Women *', { exact: true }).fill('8')

@@ -3,7 +3,7 @@ import type { LockPoint } from '@/store/lock-points'
 
 /** What a lock point can open for, with the list that narrows it to some of them. */
 export const grants = [
-  { permission: 'tickets', chosen: 'ticket_unlockables', icon: 'mdi-cards-outline' },
+  { permission: 'tickets', chosen: 'ticket_unlockables', icon: 'mdi-cards' },
   { permission: 'events', chosen: 'event_unlockables', icon: 'mdi-calendar-check' },
   { permission: 'reservations', chosen: 'reservable_unlockables', icon: 'mdi-calendar-month' },
 ] as const

@@ -32,7 +32,7 @@ export const leftOf = ({ amount, refunded }: Paid) => Math.max(0, amount - refun
 
 export const leftText = (paid: Paid) =>
   leftOf(paid)
-    ? `${t('amount_remaining_to_full_refund')} ${leftOf(paid) / 100} ${paid.currency}`
+    ? `${t('amount_remaining_to_full_refund')} ${leftOf(paid) / 100} ${paid.currency.toUpperCase()}`
     : t('payment_was_refunded_in_maximum_amount')
 
 export const isRefunded = ({ refunds }: StripeCharge) => Boolean(refunds?.data.length)

@@ -100,7 +100,7 @@ it('leaves paging, sorting and searching to the service when that has more', asy
   await table.find('[aria-label="Next page"]').trigger('click')
   expect(names()).toHaveLength(3)
   expect([table.emitted('update:search'), table.emitted('update:page')]).toEqual([[['x']], [[1], [2]]])
-  expect(table.text()).toContain('11-20 of 40')
+  expect(table.text()).toContain('11 - 20 of 40')
 })
 
 it('remembers how many rows a page has, for each list', async () => {
