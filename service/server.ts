@@ -151,12 +151,10 @@ export async function createService({ port = 0, client, packs = false, clientOri
   })
 
   const authorise = async (context: Context) => {
+    if (!sessions.isTrusted(context)) return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
     const person = sessions.person(context)
     const form = await context.req.parseBody()
-    const permission =
-      person && sessions.isTrusted(context)
-        ? sockets.authorise(person.id, String(form.socket_id), String(form.channel_name))
-        : undefined
+    const permission = person && sockets.authorise(person.id, String(form.socket_id), String(form.channel_name))
     return permission ? context.json(permission) : context.json({ message: 'This action is unauthorized.' }, 403)
   }
   app.post('/broadcasting/auth', authorise)

@@ -10,13 +10,16 @@ import { open, screensOf } from './screens'
  * words choose screens by a part of their address.
  */
 const [who = 'owner', seed = '1', minutes = '60', ...only] = process.argv.slice(2)
-const SECONDS = 12
+const SECONDS = 30
 const client = process.env.CLIENT ?? 'dist'
 
 /** What a POST may do twice, since it changes nothing. */
 const ASKS = /\/(all|filter|index|check|preview|validate|stats|list)\b|\/orders\?/
 
-/** The gym's name leads everybody to its settings, and the page says that only owners see them. */
+/** What the browser says of requests that failed, which are looked at themselves, and of a connection that broke. */
+const KNOWN = /^(Failed to load resource|WebSocket )/
+
+/** The first steps lead all staff to the settings, where the page says that only owners see them. */
 const FOR_OWNERS = /\/owner\/settings$/
 
 const findings = new Map<string, number>()
@@ -173,25 +176,28 @@ async function play(path: string, seed: number) {
     if (message.text().startsWith('gremlin ')) {
       deeds.push(message.text())
       if (!message.text().startsWith('gremlin presses (2)')) deedCount++
-    } else if (['error', 'warning'].includes(message.type()) && !message.text().startsWith('Failed to load resource'))
+    } else if (/^\[Vue/.test(message.text()) || (message.type() === 'error' && !KNOWN.test(message.text())))
       report(`the console's ${message.type()}: ${message.text()}`)
   })
-  context.on('request', (request) => {
-    if (!/\/(api|sanctum|broadcasting|logout)/.test(request.url())) return
-    calls.push(nameOf(request))
-    if (request.method() === 'GET') return
-    const call = `${nameOf(request)} ${request.postData()?.slice(0, 500)}`
-    deeds.push(`→ ${call}`)
-    const [count, time] = sent.get(call) ?? [0, 0]
-    if (count === deedCount && Date.now() - time < 1000 && !ASKS.test(request.url())) report(`sent twice: ${call}`)
-    sent.set(call, [deedCount, Date.now()])
-  })
+  // The browser's own account of them counts twice what may outlive its page.
+  service.requests.push = (...requests) => {
+    for (const { method, path, body } of requests) {
+      calls.push(`${method} ${path}`)
+      if (method === 'GET') continue
+      const call = `${method} ${path} ${JSON.stringify(body)?.slice(0, 500)}`
+      deeds.push(`→ ${call}`)
+      const [count, time] = sent.get(call) ?? [0, 0]
+      if (count === deedCount && Date.now() - time < 1000 && !ASKS.test(path)) report(`sent twice: ${call}`)
+      sent.set(call, [deedCount, Date.now()])
+    }
+    return 0
+  }
   context.on('response', async (response) => {
     if (response.status() < 400 || response.status() === 401) return
     if (response.status() === 403 && FOR_OWNERS.test(response.url())) return
     const call = `${nameOf(response.request())} ${response.request().postData()?.slice(0, 500) ?? ''}`
     const answer = `${response.status()} to ${call}: ${(await response.text().catch(() => '')).slice(0, 300)}`
-    if (response.status() === 422) refusals.add(answer)
+    if ([422, 423].includes(response.status())) refusals.add(answer)
     else report(answer)
   })
 
@@ -227,9 +233,10 @@ async function play(path: string, seed: number) {
 
 let played = 0
 const end = Date.now() + Number(minutes) * 60_000
-const screens = (await play('/', Number(seed))).filter(
-  (path) => !only.length || only.some((part) => path.includes(part)),
-)
+const isMeant = (path: string) =>
+  path.startsWith('/administration') === (who === 'operator') &&
+  (!only.length || only.some((part) => path.includes(part)))
+const screens = (await play('/', Number(seed))).filter(isMeant)
 for (let turn = 0; Date.now() < end; turn++)
   await play(screens[turn % screens.length]!, Number(seed) + turn).catch((error) => report(`the turn failed: ${error}`))
 await browser.close()

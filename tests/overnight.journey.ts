@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { checkInAndTell } from '../service/desk'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 const inDays = (count: number) => {
@@ -28,3 +30,28 @@ for (const [path, dayOf] of [
     await page.clock.fastForward('24:00:00')
     await shows(inDays(1))
   })
+
+test('a desk that slept through the night shows who has come since, hears of the next one, and asks for little', async ({
+  page,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const [early, next] = gym.clients.filter((one) => !isInGym(one) && one.tickets.filter(holds).length === 1)
+  const newest = page.locator('.beeps > :first-child')
+  const isListening = () => service.sockets.isListening(1)
+  await page.clock.install()
+  await signIn(page)
+  await expect(newest).toBeVisible()
+  await expect.poll(isListening).toBe(true)
+
+  service.sockets.drop()
+  service.sessions.renewCsrf()
+  checkInAndTell(service, gym, early!)
+  const asked = service.requests.length
+  await page.clock.fastForward('10:00:00')
+  await expect(newest).toContainText(early!.user.name)
+  await expect.poll(isListening).toBe(true)
+  checkInAndTell(service, gym, next!)
+  await expect(newest).toContainText(next!.user.name)
+  expect(service.requests.length - asked).toBeLessThan(40)
+})

@@ -10,6 +10,8 @@ function nameDialog(dialog: Element) {
   dialog.setAttribute('aria-labelledby', title.id)
 }
 
+const heightOf = (dialog: Element) => Number((dialog as HTMLElement).style.zIndex)
+
 /** Whoever had the focus before a dialog gets it back, and so does a field there whose list or calendar closes. */
 export function returnFocus() {
   const openDialogs = new WeakSet<Element>()
@@ -21,9 +23,9 @@ export function returnFocus() {
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     const dialog = (target as Element).closest('.v-dialog')
     // The kit leads into each dialog that has faded in, also when another one lies over it by then.
-    const upper = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
-    if (upper && upper !== dialog && target === dialog?.querySelector('.v-overlay__content'))
-      return (former as HTMLElement).focus()
+    const other = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
+    const isLower = other && dialog && heightOf(dialog) < heightOf(other)
+    if (isLower && target === dialog.querySelector('.v-overlay__content')) return (former as HTMLElement).focus()
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
     nameDialog(dialog)
