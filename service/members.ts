@@ -43,7 +43,7 @@ export function clientRecord(gym: Gym, client: Client) {
     tickets_with_foreign: [
       ...own,
       ...(multisport_card ? [benefitTicket(gym, client, 'MultiSport', 'multisport')] : []),
-      ...(up_balansea_card ? [benefitTicket(gym, client, 'Up Balansea', 'up_balansea')] : []),
+      ...(up_balansea_card ? [benefitTicket(gym, client, 'UP Balansea', 'up_balansea')] : []),
     ],
     shared_tickets: sharedTickets(gym, client.id),
     pips: beeps.slice(0, 5).map(({ id, inout, created_at }) => ({ id, inout, created_at })),

@@ -14,7 +14,7 @@ test('a MultiSport visit checks its client in, and a refused card says why', asy
   }
 
   await signIn(page, 'manager')
-  await page.getByRole('button', { name: 'Multisport' }).click()
+  await page.getByRole('button', { name: 'MultiSport' }).click()
   await read('85551234')
   await expect(verdict.getByText('Check-in successful')).toBeVisible()
   expect(isInGym(client)).toBe(true)
@@ -29,7 +29,7 @@ test('an UP Balansea card that nobody has becomes the chosen client’s', async 
     (one) => !isInGym(one) && one.tickets.some(holds) && !one.up_balansea_card,
   )!
   await signIn(page, 'manager')
-  await page.getByRole('button', { name: 'Up Balansea' }).click()
+  await page.getByRole('button', { name: 'UP Balansea' }).click()
   await expect(page.getByText('Waiting for code to load')).toBeVisible()
   await scan(page, 'UPB-777')
 
@@ -55,7 +55,7 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   const visit = state.visits[0]!
 
   await signIn(page, 'manager')
-  await open('Multisport')
+  await open('MultiSport')
   await expect(visits().getByText(/Cancellation possible [89]m \d+s/)).toBeVisible()
   await visits().getByRole('button', { name: 'Cancel' }).click()
   const { timeStamp } = visit
@@ -75,7 +75,7 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
       await expect(open).toHaveCount(0, { timeout: 1000 })
     }).toPass()
 
-  await open('Up Balansea')
+  await open('UP Balansea')
   await expect(visits()).toHaveCount(2)
   await visits().first().getByRole('button', { name: 'Cancel' }).click()
   await confirm.click()
@@ -88,7 +88,7 @@ test('the next visitor with an UP Balansea card is taken without a click, and wa
   const dialog = page.getByRole('dialog')
   const approve = dialog.getByRole('button', { name: 'Confirm' })
   await signIn(page, 'manager')
-  await page.getByRole('button', { name: 'Up Balansea' }).click()
+  await page.getByRole('button', { name: 'UP Balansea' }).click()
   await expect(page.getByText('Waiting for code to load')).toBeVisible()
   await scan(page, 'UPB-771')
   await expect(approve).toBeVisible()

@@ -77,7 +77,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await expect(page.getByText('Bar IRON-YAR')).toBeVisible()
   await expect(key).toHaveAttribute('type', 'password')
 
-  await page.getByRole('tab', { name: 'Multisport' }).click()
+  await page.getByRole('tab', { name: 'MultiSport' }).click()
   await button(page, 'Cancel connection').click()
   const connect = button(page, 'Set up a connection').last()
   await expect(connect).toBeDisabled()
@@ -99,7 +99,7 @@ test('other staff see how the gym is connected, but no keys', async ({ page, ser
   await expect(page.getByText('Bar N86-4472')).toBeVisible()
   await expect(page.getByText('Only the owner can change this')).toBeVisible()
   await expect(button(page, 'Disconnect the cloud')).toBeDisabled()
-  await page.getByRole('tab', { name: 'Multisport' }).click()
+  await page.getByRole('tab', { name: 'MultiSport' }).click()
   await expect(button(page, 'Set up a connection').last()).toBeDisabled()
   const secrets = service.requests.filter(({ path }) => /owner\/(dotypay|multisport\/connect)$/.test(path))
   expect(secrets).toEqual([])

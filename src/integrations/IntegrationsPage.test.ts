@@ -48,7 +48,7 @@ it.each([
   await router.push('/gym/administration/integrations?navigation=payment-gateway&other=1')
   const page = mount(IntegrationsPage, { global: { plugins: [router] } })
   await flushPromises()
-  expect(page.findAll('[role=tab]').map((tab) => tab.text())).toEqual(['Dotypos', 'Dotypay', 'Multisport'])
+  expect(page.findAll('[role=tab]').map((tab) => tab.text())).toEqual(['Dotypos', 'Dotypay', 'MultiSport'])
   expect(router.currentRoute.value.query).toEqual({ navigation: 'dotypos', other: '1' })
   expect(page.text()).toContain('Dotypos is not connected')
   expect(sent).toHaveLength(1)

@@ -72,7 +72,7 @@ it.each<[who: string, fields: Partial<Beep>, texts: string[]]>([
   ['owes', { flags: ['notpaid:12.50'] }, ['Unpaid 12,50 EUR']],
   ['waits', { status: 'sauna' }, ['Enter the required information', 'Choose a sauna or solarium']],
   ['comes from the franchise', { foreign_ticket: 1 }, ['The membership is active in the franchise gym']],
-  ['has a benefit card', { multisport_visit_uuid: 'a1' }, ['Multisport - a1']],
+  ['has a benefit card', { multisport_visit_uuid: 'a1' }, ['MultiSport - a1']],
   ['took nothing', {}, ['Bill items: No products']],
   [
     'took something',

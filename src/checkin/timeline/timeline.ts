@@ -37,8 +37,8 @@ export function markOf(beep: Beep) {
   if (beep.foreign_ticket) return { icon: 'mdi-crown-outline', text: t('ticket_active_in_franchise_gym') }
   if (beep.shared_ticket) return { icon: 'mdi-share-variant', text: t('shared_ticket') }
   if (beep.multisport_visit_uuid)
-    return { provider: 'multisport', text: `Multisport - ${beep.multisport_visit_uuid}` } as const
+    return { provider: 'multisport', text: `MultiSport - ${beep.multisport_visit_uuid}` } as const
   if (beep.up_balansea_visit_uuid)
-    return { provider: 'upBalansea', text: `Up Balansea - ${beep.up_balansea_visit_uuid}` } as const
+    return { provider: 'upBalansea', text: `UP Balansea - ${beep.up_balansea_visit_uuid}` } as const
   return undefined
 }

@@ -94,7 +94,7 @@ it.each([
 ])('takes one benefit card out of %s and leaves the other its surcharge', async (_, Dialog, save) => {
   const { sent } = await open({}, Dialog)
   await press('Permissions and sign-in types')
-  document.querySelector<HTMLElement>('[aria-label="Sign in using Multisport"]')!.click()
+  document.querySelector<HTMLElement>('[aria-label="Sign in using MultiSport"]')!.click()
   await flushPromises()
   await press(save)
   expect(sent.map(({ body }) => (body as EventTemplate).benefit_cards_extra_fees)).toEqual([{ up_balansea: '1' }])
