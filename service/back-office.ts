@@ -27,9 +27,9 @@ export function openGym(service: Service, { name, slug, address, company_name, .
     company: company_name
       ? {
           company_name,
-          identification_number: '50112233',
+          identification_number: '44444444',
           vat_id: null,
-          tax_id: '2120112233',
+          tax_id: '2000000004',
           note: null,
           address: { city: address, country: 'SK', street: 'Nábrežná 3', postal_code: '010 01' },
         }

@@ -52,7 +52,7 @@ it('takes the payment of an order by card, and leads back to where it was ordere
     payment_method: 'card',
     items: [item],
     email: 'owner@kavoro.example',
-    phone_number: '421905418201',
+    phone_number: '421920418201',
     redirect_url: `${service.url}/api/v2/owner/gym-orders`,
   })
   expect(order).toMatchObject({ total_price: 900, paid_at: null })

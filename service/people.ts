@@ -65,7 +65,7 @@ export const createPerson = (id: number, name: string, email: string | null, acc
   accountId: accounts[0]!.id,
   username: email ? email.split('@')[0]! : `${firstName(name)}${id}`,
   password: 'demo-kavoro',
-  phone_number: `+421 905 418 ${200 + id}`,
+  phone_number: `+421 920 418 ${200 + id}`,
   image: null,
   picture: null,
 })

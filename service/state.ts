@@ -11,7 +11,7 @@ function keepFor<Owner extends object, State>(create: (owner: Owner) => State): 
 
 /**
  * State that a resource keeps for each gym, made when it is first needed:
- * `const suppliers = perGym(() => [{ id: 1, name: 'Fit Drinks' }])`, then `suppliers(gym)`.
+ * `const suppliers = perGym(() => [{ id: 1, name: 'Otter Drinks' }])`, then `suppliers(gym)`.
  */
 export const perGym = <State>(create: (gym: Gym) => State) => keepFor(create)
 

@@ -20,7 +20,7 @@ test('an operator finds a gym, works in it as its owner, and comes back', async 
 test('a gym that nobody can work in yet says so, and the operator stays', async ({ page }) => {
   await signIn(page, 'operator')
   await page.getByRole('tab', { name: 'Externí' }).click()
-  const gym = page.getByRole('article', { name: 'Boulder Hall Žilina' })
+  const gym = page.getByRole('article', { name: 'Walrus Boulders Žilina' })
   await gym.getByRole('button', { name: 'Impersonovať' }).click()
   await expect(page.getByRole('status')).toContainText('This gym has no owner yet.')
 
@@ -28,11 +28,11 @@ test('a gym that nobody can work in yet says so, and the operator stays', async 
   await gym.getByRole('button', { name: 'Nový majiteľský účet' }).click()
   await page.getByLabel('Email *').fill('boss@boulder.example')
   await page.getByRole('button', { name: 'Vytvoriť nové používateľské konto', exact: true }).click()
-  await expect(page.getByText('Boulder Hall Žilina (boss@boulder.example)')).toBeVisible()
+  await expect(page.getByText('Walrus Boulders Žilina (boss@boulder.example)')).toBeVisible()
   await page.getByRole('button', { name: 'Potvrdiť' }).click()
   await expect(page.getByRole('status')).toContainText('Akcia bola úspešná')
   await gym.getByRole('button', { name: 'Impersonovať' }).click()
-  await expect(gymName(page)).toHaveText('Boulder Hall Žilina')
+  await expect(gymName(page)).toHaveText('Walrus Boulders Žilina')
 })
 
 test('a new gym opens for its first owner', async ({ page }) => {
@@ -79,7 +79,7 @@ test.describe('as installed', () => {
     await signIn(page, 'operator')
     await page.getByRole('link', { name: 'Databáza' }).click()
     const led = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/logout'))
-    await page.getByRole('row', { name: 'Body Factory Nitra' }).click()
+    await page.getByRole('row', { name: 'Otter Factory Nitra' }).click()
     const frame = await led
     await frame.waitForLoadState('networkidle')
     await expect(frame.locator('#app')).toHaveCount(0)

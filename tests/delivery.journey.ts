@@ -11,7 +11,7 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   const dialog = page.getByRole('dialog').first()
   await dialog.getByLabel('Invoice number').fill('F-77')
   await dialog.getByRole('combobox', { name: 'Supplier' }).fill('protein')
-  await page.getByRole('option', { name: 'Protein Trade' }).click()
+  await page.getByRole('option', { name: 'Hedgehog Protein' }).click()
   await dialog.locator('.v-select .v-field', { hasText: 'Price with VAT' }).last().click()
   await page.getByRole('option', { name: 'Price VAT exl.' }).click()
 
@@ -31,7 +31,7 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await page.getByRole('button', { name: 'Continue editing' }).click()
   const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
   await line('Whey protein').getByLabel('Count').focus()
-  await scan(page, '8584112340000') // mineral water
+  await scan(page, '2000012340000') // mineral water
   await expect(line('Mineral water').getByLabel('Count')).toBeFocused()
   await line('Mineral water').getByRole('button', { name: 'Delete' }).click()
   await search.fill('ban')

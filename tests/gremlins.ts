@@ -102,7 +102,7 @@ function unleash([seed, seconds]: number[]) {
         'x'.repeat(300),
         'anna@kavoro.example',
         'www.kavoro.example',
-        '+421900123456',
+        '+421920123456',
       ],
     ])
     element.focus()

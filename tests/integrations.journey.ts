@@ -26,7 +26,7 @@ test('the owner connects the till on its own page, and is asked about a connecti
   const mend = service.fail('branches/synchronize', 422, { errors: { dotypos: ['The cloud is not ready.'] } })
   await button(page, 'Connect Dotypos').click()
   await expect(page.getByText('The cloud is not ready.')).toBeVisible()
-  await expect(page.getByText('connected using the cloud 290474412')).toBeVisible()
+  await expect(page.getByText('connected using the cloud 100000002')).toBeVisible()
   await expect(page).toHaveURL(PAGE)
   mend()
   await button(page, 'Sync again').first().click()
@@ -39,7 +39,7 @@ test('the owner connects the till on its own page, and is asked about a connecti
   await expect(page).toHaveURL(PAGE)
   await question.getByRole('button', { name: 'Cancel' }).click()
   await expect(question).toBeHidden()
-  expect(state.connection!.cloud_id).toBe('290474412')
+  expect(state.connection!.cloud_id).toBe('100000002')
 })
 
 test('a connection that was given up vouches for no link that comes later', async ({ page, service }) => {

@@ -7,7 +7,7 @@ test('an operator notes a gym to call, finds it again and says that somebody cal
   await page.getByRole('button', { name: 'Pridať gym' }).click()
   const dialog = page.getByRole('dialog')
   await dialog.getByLabel('Meno').fill('Žaba Gym')
-  await dialog.getByLabel('Telefónne číslo').fill('+421 900 111 222')
+  await dialog.getByLabel('Telefónne číslo').fill('+421 920 111 222')
   await dialog.getByLabel('Webová stránka').fill('javascript:alert(1)')
   await dialog.locator('.ql-editor').fill('Call after two.')
   await dialog.getByRole('button', { name: 'Uložiť' }).click()
@@ -16,7 +16,7 @@ test('an operator notes a gym to call, finds it again and says that somebody cal
   await page.getByLabel('Hľadať', { exact: true }).fill('zaba gim')
   await row.click()
   const call = page.getByRole('link', { name: 'Zavolať' })
-  await expect(call).toHaveAttribute('href', 'tel:+421900111222')
+  await expect(call).toHaveAttribute('href', 'tel:+421920111222')
   await expect(page.getByText('Call after two.')).toBeVisible()
   await expect(page.locator('iframe, a[href^="javascript"]')).toHaveCount(0)
 

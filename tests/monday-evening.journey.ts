@@ -5,8 +5,8 @@ import { scan } from './scan'
 
 test.use({ serviceWorkers: 'allow' }) // the offline copy opens in an outage
 
-const WATER = '8584112340000' // 1.20 €, and 0.15 € for the bottle
-const BAR = '8584112340005'
+const WATER = '2000012340000' // 1.20 €, and 0.15 € for the bottle
+const BAR = '2000012340005'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const lines = (page: Page) => dialog(page).locator('.sale-line')

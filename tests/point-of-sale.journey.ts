@@ -3,7 +3,7 @@ import { isInGym, refusalOf } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 
-const WATER = { id: 1, code: '8584112340000' }
+const WATER = { id: 1, code: '2000012340000' }
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const lines = (page: Page) => dialog(page).locator('.sale-line')

@@ -22,7 +22,7 @@ test('a new member is registered with the card that a reader reads, another by h
   await expect(dialog.getByRole('textbox', { name: 'Name and surname' })).toBeFocused()
   await expect(dialog.getByText('Card loaded')).toBeVisible()
   await page.keyboard.type('Júlia Nováková')
-  await dialog.getByLabel('Phone number').fill('421 905 111 222')
+  await dialog.getByLabel('Phone number').fill('421 920 111 222')
   await dialog.getByLabel('Card number').fill('004299')
   await dialog.getByLabel('Charge membership').press('Enter')
   await page.getByRole('option', { name: gym.templates[0]!.name, exact: true }).click()
@@ -31,7 +31,7 @@ test('a new member is registered with the card that a reader reads, another by h
   await expect(dialog).toBeHidden()
   await expect(page.getByRole('link', { name: 'Júlia Nováková' })).toBeVisible()
   expect(gym.clients[0]).toMatchObject({
-    user: { name: 'Júlia Nováková', phone: '+421905111222' },
+    user: { name: 'Júlia Nováková', phone: '+421920111222' },
     card_number: '004299',
     uuid: '04a2ff10',
     tickets: [{ name: gym.templates[0]!.name }],

@@ -105,11 +105,11 @@ test('what a person types is no scan, however fast', async ({ page, service }) =
   await dialog.getByRole('combobox', { name: 'Gender' }).press('w')
   await type('Email', 'eva2004@mail.example')
   await type('Name and surname', 'Eva 2004')
-  await type('Phone number', '0905123456')
+  await type('Phone number', '0920123456')
   await page.keyboard.press('Enter')
   await expect(dialog).toBeHidden()
   expect(service.gyms[0]!.clients[0]).toMatchObject({
-    user: { name: 'Eva 2004', gender: 'woman', phone: '+421905123456', born_at: '2004-02-29' },
+    user: { name: 'Eva 2004', gender: 'woman', phone: '+421920123456', born_at: '2004-02-29' },
     card_number: null,
   })
 })

@@ -27,7 +27,7 @@ test('a stocktaking is counted on a tablet whose network comes and goes, and no 
 
   // Half an aisle is counted without a network, for longer than other pages stay open.
   await context.setOffline(true)
-  await scan(page, '8584112340006')
+  await scan(page, '2000012340006')
   await expect(field('Nuts 50 g')).toBeFocused()
   await page.keyboard.type('3')
   await page.keyboard.press('Enter')

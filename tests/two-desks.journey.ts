@@ -122,11 +122,11 @@ test('two desks edit one member: each changes what was typed there, and nothing 
   await page.getByRole('button', { name: 'Edit profile' }).first().click()
   await expect(dialog(page).getByLabel('Note', { exact: true })).toBeVisible()
   client.note = 'Allergic to nuts'
-  client.user.phone = '+421905999888'
+  client.user.phone = '+421920999888'
   await dialog(page).getByRole('textbox', { name: 'Name and surname' }).fill('Jana Nová')
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toHaveCount(0)
-  expect(client).toMatchObject({ note: 'Allergic to nuts', user: { name: 'Jana Nová', phone: '+421905999888' } })
+  expect(client).toMatchObject({ note: 'Allergic to nuts', user: { name: 'Jana Nová', phone: '+421920999888' } })
 })
 
 test('whoever sells from a credit that is spent by now learns it before', async ({ page, service }) => {

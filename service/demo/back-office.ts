@@ -40,32 +40,32 @@ export interface NewGym extends Partial<Marks> {
 /** Gyms in which no staff of the demo work. */
 export const otherGyms = (): NewGym[] => [
   {
-    name: 'Boulder Hall Žilina',
-    slug: 'boulder-hall-zilina',
+    name: 'Walrus Boulders Žilina',
+    slug: 'walrus-boulders-zilina',
     address: 'Žilina',
-    company_name: 'Boulder Hall s.r.o.',
+    company_name: 'Walrus Boulders s.r.o.',
     type: 'external',
     affiliate_referral_clients_count: 14,
   },
   {
-    name: 'Yoga Loft Trnava',
-    slug: 'yoga-loft-trnava',
+    name: 'Heron Yoga Trnava',
+    slug: 'heron-yoga-trnava',
     address: 'Trnava',
     type: 'unapproved',
     kavoroed: 0,
   },
   {
-    name: 'Gym 24 Martin',
-    slug: 'gym-24-martin',
+    name: 'Badger Gym Martin',
+    slug: 'badger-gym-martin',
     address: 'Martin',
-    company_name: 'Gym 24 s.r.o.',
+    company_name: 'Badger Gym s.r.o.',
     deleted_at: at(-60, '12:00'),
   },
 ]
 
 export const franchises = perService(() => [
   { id: 1, name: 'Iron Yard' },
-  { id: 2, name: 'Boulder Union' },
+  { id: 2, name: 'Walrus Union' },
 ])
 
 interface ApiKey {

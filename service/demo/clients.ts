@@ -86,11 +86,11 @@ const uuidOf = (clientId: number) => `04a2${clientId.toString(16).padStart(4, '0
 
 const companyOf = (name: string) => ({
   company_name: `${name.split(' ')[1]} & partners s.r.o.`,
-  identification_number: '47112233',
+  identification_number: '33333333',
   vat_id: null,
-  tax_id: '2023112233',
+  tax_id: '2000000003',
   note: null,
-  address: { city: 'Košice', country: 'SK', street: 'Letná 9', postal_code: '040 01' },
+  address: { city: 'Košice', country: 'SK', street: 'Hlavná 9', postal_code: '040 01' },
 })
 
 export function createClients(gymId: number, templates: Template[], categories: Category[]): Client[] {
@@ -114,7 +114,7 @@ export function createClients(gymId: number, templates: Template[], categories: 
         email,
         username: email ? null : plain(name),
         gender: men.includes(name) ? 'man' : 'woman',
-        phone: index % 5 ? `+421905${String(100_000 + index * 317)}` : null,
+        phone: index % 5 ? `+421920${String(100_000 + index * 317)}` : null,
         born_at: index % 7 === 3 ? null : timeOf(born).slice(0, 10),
         address:
           index % 3 ? null : { city: 'Košice', country: 'SK', street: `Hlavná ${index + 1}`, postal_code: '040 01' },

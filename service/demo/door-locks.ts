@@ -16,7 +16,7 @@ export const doorLocks = perGym((): DoorLock[] => [
   {
     id: 1,
     name: 'Main entrance',
-    macid: '7C:DF:A1:09:3B:C2/8841201',
+    macid: '02:00:00:09:3B:C2/8841201',
     position: 1,
     connection: 'online',
     auto_unlock_methods: ['normal', 'mobile', 'manual'],
@@ -28,7 +28,7 @@ export const doorLocks = perGym((): DoorLock[] => [
   {
     id: 2,
     name: 'Squash court',
-    macid: '7C:DF:A1:09:3C:07/8841202',
+    macid: '02:00:00:09:3C:07/8841202',
     position: 2,
     connection: 'offline',
     auto_unlock_methods: [],
@@ -37,7 +37,7 @@ export const doorLocks = perGym((): DoorLock[] => [
   {
     id: 3,
     name: 'Changing room for women',
-    macid: '7C:DF:A1:09:41:9E/8841260',
+    macid: '02:00:00:09:41:9E/8841260',
     position: 3,
     connection: 'local',
     auto_unlock_methods: ['ttlock'],
@@ -49,5 +49,5 @@ export const doorLocks = perGym((): DoorLock[] => [
 export const lockPlatform = perGym(({ id, slug }) => ({
   user: id === 1 ? { id, username: `kavoro_${slug}` } : null,
   /** Locks that were added there and are still to be fetched. */
-  news: [{ name: 'Storage room', macid: '7C:DF:A1:09:44:31/8841377' }],
+  news: [{ name: 'Storage room', macid: '02:00:00:09:44:31/8841377' }],
 }))

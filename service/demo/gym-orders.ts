@@ -39,7 +39,7 @@ const line = (description: string, quantity: number, unit_price: number, note: s
 
 /** Cards and readers that each gym ordered from the service, the newest first. */
 export const gymOrders = perGym(({ id }): GymOrder[] => {
-  const phone_number = '421905418201'
+  const phone_number = '421920418201'
   const rows: Omit<GymOrder, 'number' | 'email' | 'total_price'>[] = [
     {
       id: id * 10 + 4,

@@ -19,17 +19,17 @@ interface Lead {
 }
 
 const places = [
-  'Fit Point',
-  'Body Factory',
-  'Sauna House',
-  'Ring Club',
-  'Arena Sport',
-  'Studio Pilates',
-  'Salsa Room',
-  'Power Box',
-  'Lady Fitness',
-  'Wellness Park',
-  'Dojo',
+  'Hedgehog Fitness',
+  'Otter Factory',
+  'Walrus Sauna',
+  'Badger Ring',
+  'Dormouse Arena',
+  'Heron Pilates',
+  'Weasel Salsa',
+  'Beaver Box',
+  'Lynx Fitness',
+  'Newt Wellness',
+  'Mole Dojo',
 ]
 const cities = ['Bratislava', 'Nitra', 'Brno', 'Ostrava', 'Banská Bystrica', 'Poprad', 'Praha', 'Olomouc']
 const statuses = ['created', 'registered', 'handling', 'idle', 'irresponsive', 'forbidden']
@@ -50,7 +50,7 @@ export const leads = perService((): Lead[] =>
       email: index % 9 ? `info@${host}` : null,
       lat: null,
       lng: null,
-      phone_number: index % 4 ? `+421 905 ${300 + index} ${100 + index * 7}` : null,
+      phone_number: index % 4 ? `+421 920 ${300 + index} ${100 + index * 7}` : null,
       note:
         index % 5
           ? null

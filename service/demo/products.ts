@@ -42,7 +42,7 @@ export const createProducts = (): Product[] =>
       dotypos_unit,
       quantity,
       tax: category === 'Snacks' ? 10 : category ? 20 : 0,
-      identification: isGoods ? `85841${String(12_340_000 + index)}` : null,
+      identification: isGoods ? `20000${String(12_340_000 + index)}` : null,
       stock_alarm: isGoods ? 5 : null,
       purchase_price: isGoods && id % 2 ? Math.round(price * 60) / 100 : null,
       note: id === 13 ? 'Sizes M and L only' : null,

@@ -138,7 +138,7 @@ function describeTemplates(gym: Gym) {
   Object.assign(annual!, { membership: plan, ticket_membership_id: plan.id })
   Object.assign(annual!, { card_payment: 'allowed', recurring_payment: 'allowed', franchise: 1 })
   Object.assign(monthly!, { card_payment: 'allowed_self_charge', sync_dotypos: 1, dotypos_foreign_id: '72042001' })
-  Object.assign(passes!, { card_payment: 'allowed_only_charged_once', identification: '8584112349901', rules: [1] })
+  Object.assign(passes!, { card_payment: 'allowed_only_charged_once', identification: '2000012349901', rules: [1] })
   const common = { type: 'period', cost: 1, tax: 20, expiration_days: 0 } as const
   gym.templates.push(
     { ...common, id: 8, name: 'Quarterly membership', credit: -2, price: 105, is_hidden: null },

@@ -100,7 +100,7 @@ function fill(gym: Gym, event: GymEvent) {
             id: newId(),
             name: guests[(first + index) % guests.length]!,
             email: `guest${index}@mail.example`,
-            phone_number: index % 2 ? '+421905700100' : null,
+            phone_number: index % 2 ? '+421920700100' : null,
             details: 'Comes for the first time',
           }
         : null,

@@ -39,7 +39,7 @@ export default {
 
   /** In place of the point of sale's own page: the owner agrees at once, and the browser returns. */
   'GET api/v2/dotypos/onboarding': open(({ query }) =>
-    Response.redirect(`${query.get('return_to')}?navigation=dotypos&token=${crypto.randomUUID()}&cloudid=290474412`),
+    Response.redirect(`${query.get('return_to')}?navigation=dotypos&token=${crypto.randomUUID()}&cloudid=100000002`),
   ),
 
   [`POST ${OWNER}/:uuid/onboarding/finish`]: takes(

@@ -54,8 +54,8 @@ export default {
 
   'GET api/v2/owner/affiliate-partners': () => ({
     affiliate_partners: [
-      { name: 'Boulder Hall Žilina', approved: 1 },
-      { name: 'Yoga Loft Trnava', approved: 0 },
+      { name: 'Walrus Boulders Žilina', approved: 1 },
+      { name: 'Heron Yoga Trnava', approved: 0 },
     ],
   }),
 

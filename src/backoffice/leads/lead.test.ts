@@ -3,7 +3,7 @@ import type { MarketingEntry } from '@/store/admin/marketing_entries'
 import { findLeads, framedAddress } from './lead'
 
 const leads = [
-  { name: 'Ring Club Žilina', phone_number: '+421 905 303 121', email: null },
+  { name: 'Ring Club Žilina', phone_number: '+421 920 303 121', email: null },
   { name: 'Fitness centrum Poprad', phone_number: null, email: 'info@ring.example' },
   { name: 'Body Factory', phone_number: null, email: null },
 ] as MarketingEntry[]
@@ -14,7 +14,7 @@ it.each([
   ['ring', [0, 1]], // where it stands first is nearer
   ['bdoy fctory', [2]],
   ['zilina', [0]],
-  ['905 303', [0]],
+  ['920 303', [0]],
   ['squash', []],
 ])('finds by %j', (typed, places) => expect(findLeads(leads, typed)).toEqual(places.map((place) => leads[place])))
 

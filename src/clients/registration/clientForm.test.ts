@@ -4,12 +4,12 @@ import { clientBody, lacksCallingCode, newClient, readBirthDate, valuesOfClient 
 it.each([
   ['421', null],
   ['', null],
-  ['421 905 123 456', '+421905123456'],
-  ['+421 905 123 456', '+421905123456'],
-  ['0905/123 456', '+421905123456'],
-  ['905 123 456', '+421905123456'],
-  ['421 0905 123 456', '+421905123456'],
-  ['421+421 905 123 456', '+421905123456'],
+  ['421 920 123 456', '+421920123456'],
+  ['+421 920 123 456', '+421920123456'],
+  ['0920/123 456', '+421920123456'],
+  ['920 123 456', '+421920123456'],
+  ['421 0920 123 456', '+421920123456'],
+  ['421+421 920 123 456', '+421920123456'],
   ['00420 777 123 456', '+420777123456'],
   ['43 664 123 45 67', '+436641234567'],
 ])('sends the phone number typed as "%s" as %s', (phone, sent) => {
@@ -47,7 +47,7 @@ it('opens a client without changing what it is saved with', () => {
     name: 'Eva',
     email: null,
     gender: 'woman',
-    phone: '+421905123456',
+    phone: '+421920123456',
     born_at: '2004-02-29',
     address: null,
   }
@@ -55,7 +55,7 @@ it('opens a client without changing what it is saved with', () => {
   const client = { user: person, categories: [{ id: 3 }], ...settings } as Parameters<typeof valuesOfClient>[0]
   const { phone, born_at, categories, period_bypass, geolocation_enabled } = clientBody(valuesOfClient(client), '421')
   expect({ phone, born_at, categories, period_bypass, geolocation_enabled }).toEqual({
-    ...{ phone: '+421905123456', born_at: '2004-02-29', categories: [3] },
+    ...{ phone: '+421920123456', born_at: '2004-02-29', categories: [3] },
     ...{ period_bypass: 1, geolocation_enabled: 0 },
   })
 })

@@ -98,7 +98,7 @@ export function lacksCallingCode(typed: string, callingCode: string, stored: str
   return typed !== withoutPlus(stored) && (number.startsWith('0') || number.length < SHORTEST)
 }
 
-/** Digits with the calling code, for a number as people in that country write it, too: "0905/123 456", "905 123 456". */
+/** Digits with the calling code, for a number as people in that country write it, too: "0920/123 456", "920 123 456". */
 function fullPhone(typed: string, callingCode: string) {
   const number = digitsOf(typed)
   if (number.includes('+')) return number.slice(number.lastIndexOf('+') + 1)

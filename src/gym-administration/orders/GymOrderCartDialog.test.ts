@@ -24,7 +24,7 @@ it.each([
   })
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   mount(GymOrderCartDialog, {
-    props: { modelValue: true, phoneNumber: '421905418201' },
+    props: { modelValue: true, phoneNumber: '421920418201' },
     global: { plugins: [router] },
     attachTo: document.body,
   })
@@ -35,6 +35,6 @@ it.each([
   find('.v-card-actions .v-btn').click()
   await flushPromises()
   const order = sent.find(({ call }) => call.startsWith('POST'))!
-  expect(order.body).toMatchObject({ payment_method, phone_number: '421905418201', items: [{ quantity: 1 }] })
+  expect(order.body).toMatchObject({ payment_method, phone_number: '421920418201', items: [{ quantity: 1 }] })
   expect(useCart().lines).toEqual([])
 })

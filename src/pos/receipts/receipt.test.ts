@@ -7,7 +7,7 @@ import type { Sale } from '@/store/sales'
 import { receiptOf } from './receipt'
 import ReceiptPrintCardContent from './ReceiptPrintCardContent.vue'
 
-const company = { company_name: 'Iron Yard s.r.o.', identification_number: '51234567', tax_id: '2120000051' }
+const company = { company_name: 'Iron Yard s.r.o.', identification_number: '12345678', tax_id: '1234567890' }
 const address = { street: 'Hlavná 12', postal_code: '040 01', city: 'Košice', country: 'SK' }
 const gym = { name: 'Iron Yard', currency: 'CZK', company: { ...company, address } } as Gym
 
@@ -51,12 +51,12 @@ it.each([
 
 it('tells who sold what, to whom and when, to the second', () => {
   const { text } = print({})
-  expect(text).toContain('Hlavná 12, 040 01 Košice SKTax ID: 2120000051')
+  expect(text).toContain('Hlavná 12, 040 01 Košice SKTax ID: 1234567890')
   expect(text).toContain('Issue date: 05.03.2026 16:07:09Date of taxable supply: 05.03.2026Payment method: Cash')
   expect(text).toContain('Client: Eva Malá (eva@example.com)')
   expect(print({ showUserName: false }).text).not.toContain('Eva')
   const bare = { ...gym, company: { ...company, tax_id: null, address: null } }
-  expect(print({ gym: bare }).text).toContain('Identification number: 51234567Issue date')
+  expect(print({ gym: bare }).text).toContain('Identification number: 12345678Issue date')
 })
 
 it.each(['sale', 'client_ticket'])('prints a membership as "%s"', (type) => {

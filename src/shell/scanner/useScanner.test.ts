@@ -70,8 +70,8 @@ it.each<[who: string, text: string, gaps: number[], ends?: string[]]>([
 })
 
 it.each([
-  ['a fast hand', '0905123456', [55]],
-  ['a hand whose strokes run into each other', '0905123456', [60, 20]],
+  ['a fast hand', '0920123456', [55]],
+  ['a hand whose strokes run into each other', '0920123456', [60, 20]],
   ['four fingers in a row', '1234', [20, 20, 20, 20, 160]],
   ['a slow hand', '004201', [300]],
   ['a program that writes a text', 'Hlavna 12345', [2]],

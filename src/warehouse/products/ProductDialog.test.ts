@@ -84,7 +84,7 @@ it('sells an ingredient again once it has been something else', async () => {
 
 it('takes a scanned barcode wherever the focus is', async () => {
   const { field, save } = await open({ product: water })
-  await typeCode('8584112340000')
-  expect(field('identification')!.value).toBe('8584112340000')
-  expect(await save()).toMatchObject({ identification: '8584112340000' })
+  await typeCode('2000012340000')
+  expect(field('identification')!.value).toBe('2000012340000')
+  expect(await save()).toMatchObject({ identification: '2000012340000' })
 })
