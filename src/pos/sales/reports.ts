@@ -1,4 +1,4 @@
-import { formatDate, formatDateTime } from '@/core/formats'
+import { formatAmount, formatDate, formatDateTime } from '@/core/formats'
 import { printTable } from '@/core/print'
 import { t } from '@/core/texts'
 import type { useOrders } from '@/store/orders'
@@ -8,37 +8,35 @@ type Data<Action extends 'getOrdersSalesReport' | 'getOrdersVatSalesReport'> = A
   ReturnType<Orders[Action]>
 >['data']
 
-const money = (amount: number | string) => Number(amount).toFixed(2)
-
 /** What was sold, the same things at the same price together. */
 export const salesRows = ({ orders, total }: Data<'getOrdersSalesReport'>) => [
   ...orders.map(({ name, quantity, vat_amount, ...row }) => ({
     name,
-    unit_price: money(row.unit_price),
+    unit_price: formatAmount(row.unit_price),
     quantity,
     discount_percent: Number(row.discount_percent) ? `${row.discount_percent}%` : '-',
-    price_without_vat: money(row.price_without_vat),
+    price_without_vat: formatAmount(row.price_without_vat),
     vat_amount,
-    vat: money(row.vat),
-    price_discounted: money(row.price_discounted),
+    vat: formatAmount(row.vat),
+    price_discounted: formatAmount(row.price_discounted),
   })),
   {
     name: t('total'),
     ...{ unit_price: '-', quantity: '-', discount_percent: '-', price_without_vat: '-', vat_amount: '-', vat: '-' },
-    price_discounted: money(total),
+    price_discounted: formatAmount(total),
   },
 ]
 
 /** What was sold at each rate. The last row sums up what the rows above it show. */
 export function vatRows({ vat_values }: Data<'getOrdersVatSalesReport'>) {
   const rows = vat_values.map(({ vat_amount, price_without_vat, vat, price }) => ({
-    vat_amount: money(vat_amount),
-    price_without_vat: money(price_without_vat),
-    vat: money(vat),
-    price: money(price),
+    vat_amount: formatAmount(vat_amount),
+    price_without_vat: formatAmount(price_without_vat),
+    vat: formatAmount(vat),
+    price: formatAmount(price),
   }))
   const sum = (key: 'price_without_vat' | 'vat' | 'price') =>
-    money(rows.reduce((total, row) => total + Number(row[key]), 0))
+    formatAmount(rows.reduce((total, row) => total + Number(row[key]), 0))
   return [
     ...rows,
     { vat_amount: t('total'), price_without_vat: sum('price_without_vat'), vat: sum('vat'), price: sum('price') },
