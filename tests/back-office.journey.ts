@@ -43,7 +43,7 @@ test('a new gym opens for its first owner', async ({ page }) => {
   const save = dialog.getByRole('button', { name: 'Uložiť' })
   await dialog.getByLabel('Email').fill('lenka@swim.example')
   await expect(save).toBeDisabled()
-  await dialog.getByLabel('Meno').fill('Swim Hall Nitra')
+  await dialog.getByLabel('Názov', { exact: true }).fill('Swim Hall Nitra')
   await save.click()
   await expect(dialog.getByText('The currency is required.')).toBeVisible()
   await dialog.getByRole('combobox', { name: 'Jazyk' }).press('Enter')

@@ -6,7 +6,7 @@ test('an operator notes a gym to call, finds it again and says that somebody cal
   const row = page.getByRole('row', { name: 'Žaba Gym' })
   await page.getByRole('button', { name: 'Pridať gym' }).click()
   const dialog = page.getByRole('dialog')
-  await dialog.getByLabel('Meno').fill('Žaba Gym')
+  await dialog.getByLabel('Názov').fill('Žaba Gym')
   await dialog.getByLabel('Telefónne číslo').fill('+421 920 111 222')
   await dialog.getByLabel('Webová stránka').fill('javascript:alert(1)')
   await dialog.locator('.ql-editor').fill('Call after two.')
