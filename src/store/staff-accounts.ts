@@ -62,9 +62,9 @@ export const useStaffAccounts = defineStore('staff-accounts', () => ({
   updateStaffAccount: ([id, ...values]: [id: number, ...StaffAccountValues]): Answer<Messages> =>
     http.put(path`api/v2/owner/settings/staff-accounts/${id}`, accountBody(values)),
 
-  /** A GET that acts: the account gets a new PIN. */
+  /** The account gets a new PIN. */
   resetPin: ([id]: [id: number]): Answer<Messages> =>
-    http.get(path`api/v2/owner/settings/staff-accounts/${id}/pin/reset`),
+    http.get(path`api/v2/owner/settings/staff-accounts/${id}/pin/reset`, { acts: true }),
 
   signOutOfAllDevices: ([id]: [id: number]): Answer<Messages> =>
     http.post(path`api/v2/owner/settings/staff-accounts/${id}/devices/sign-out`),
