@@ -79,7 +79,7 @@ const profileIn = (city: string, lat: number, lng: number) => ({
   website: 'https://ironyard.example',
   instagram: null,
   facebook: null,
-  contact_phone: '+421 59 418 2000',
+  contact_phone: '+421 920 418 200',
   contact_email: 'hello@ironyard.example',
   address: `Hlavná 12, ${city}`,
   description: 'Free weights, classes and a sauna.',
