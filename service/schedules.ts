@@ -35,14 +35,14 @@ interface Rule {
   allowed_times: WrittenSpan[]
 }
 
-export function addRule({ overrides }: Schedule, { date_from, date_to = date_from, allowed_times }: Rule) {
+function addRule({ overrides }: Schedule, { date_from, date_to = date_from, allowed_times }: Rule) {
   if (!allowed_times.length) refuse({ allowed_times: ['Add at least one time.'] })
   const [first, last] = [date_from, date_to].sort()
   overrides.push({ id: newId(), date_from: first!, date_to: last!, times: stored(allowed_times) })
 }
 
 /** A rule is known by its own id alone. */
-export function removeRule(gym: Gym, id: string) {
+function removeRule(gym: Gym, id: string) {
   for (const { overrides } of Object.values(schedules(gym))) {
     const index = overrides.findIndex((rule) => rule.id === Number(id))
     if (index >= 0) return void overrides.splice(index, 1)

@@ -94,7 +94,6 @@ export function followSession() {
     await router.push('/login')
   })
 
-  const whoIsIn = () => (session.loggedIn && session.user ? session.user.id : null)
   // Whoever loses the right to a page leaves it at once.
   watch(
     () => session.user,
@@ -105,6 +104,7 @@ export function followSession() {
     },
   )
 
+  const whoIsIn = () => (session.loggedIn && session.user ? session.user.id : null)
   let who = whoIsIn()
   watch([() => session.busy, whoIsIn], ([busy, next]) => {
     if (busy || next === who) return

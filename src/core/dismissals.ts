@@ -4,7 +4,7 @@ import { useUsers } from '@/store/users'
 import { bus } from './bus'
 
 /** The staff app on the dashboard, the request for a review, and lock points. */
-export type GymNotice = 'kvr_my_gym_initial' | 'rate_us' | 'lock_points'
+type GymNotice = 'kvr_my_gym_initial' | 'rate_us' | 'lock_points'
 
 /** Whether the gym has dismissed a notice: then it isn't shown any more. */
 export const hasGymInformationNotice = (notice: GymNotice) =>

@@ -5,7 +5,7 @@ import type { TextKey } from './texts'
 
 type TitleOf<Key> = Key extends `docs_titles.${infer Article}` ? Article : never
 /** An article of the documentation site. Its title is `docs_titles.` with its name. */
-export type Article = TitleOf<TextKey>
+type Article = TitleOf<TextKey>
 
 /** What helps on every page. */
 export const generalArticles: Article[] = [

@@ -108,8 +108,8 @@ export const useSession = defineStore('auth', () => {
     } catch (error) {
       const isLate = asked !== state()
       const copy = !isLate && !endsSession(error) && (await readCopy().catch(() => undefined))
-      const isSame = copy && (!user.value || user.value.id === copy.id)
-      if (isSame && asked === state() && !loggedIn.value) setUser(copy)
+      const isTheirs = copy && (!user.value || user.value.id === copy.id)
+      if (isTheirs && asked === state() && !loggedIn.value) setUser(copy)
       if (!isLate || statusOf(error) === undefined) throw error
     }
     if (check()) return fetchUser(patience)

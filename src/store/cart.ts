@@ -6,7 +6,7 @@ import { useRoot } from './index'
 
 const KEY = 'gymOrderCartItems'
 
-/** Without a gym it was put there before gyms had carts of their own. */
+/** A line that names no gym belongs to every one. */
 interface KeptLine extends GymOrderItem {
   gym_id?: number
 }

@@ -1,7 +1,7 @@
 import type { ChartOptions, DoughnutController, Plugin } from 'chart.js'
 
 /** A text in the hole of a doughnut. */
-export interface CenterText {
+interface CenterText {
   text?: string | number
   color?: string
   /** The family of the font. */

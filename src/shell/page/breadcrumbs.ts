@@ -1,6 +1,6 @@
 import { hasText, t } from '@/core/texts'
 
-export interface Crumb {
+interface Crumb {
   text: string
   href: string
   disabled: boolean

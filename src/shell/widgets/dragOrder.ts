@@ -5,7 +5,7 @@ import { nextTick, shallowRef, type Ref } from 'vue'
 const EDGE = 40
 
 /** Where the dragged row belongs: behind all others whose middle lies above the pointer. */
-export function placeAt(y: number, rows: Pick<HTMLElement, 'offsetTop' | 'offsetHeight'>[], dragged: number) {
+function placeAt(y: number, rows: Pick<HTMLElement, 'offsetTop' | 'offsetHeight'>[], dragged: number) {
   return rows.filter((row, index) => index !== dragged && row.offsetTop + row.offsetHeight / 2 < y).length
 }
 
