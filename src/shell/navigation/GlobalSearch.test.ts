@@ -36,3 +36,35 @@ it('asks once typing rests, and never shows who was found for another text', asy
   await type('', 0)
   expect(search.text()).toContain('Search among clients')
 })
+
+it('stays open under a dialog that was opened from it, whatever card is read right after the press, until Escape', async () => {
+  vi.useFakeTimers()
+  fakeService({ [find('anna')]: { data: { result: [{ type: 'client', id: 1, name: 'Anna Nováková' }] } } })
+  const over = document.body.appendChild(document.createElement('div'))
+  over.className = 'v-overlay'
+  const search = mount(GlobalSearch, {
+    attachTo: document.body,
+    global: { plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })] },
+  })
+  const results = () => document.querySelector<HTMLElement>('.v-menu.v-overlay--active')
+  const happen = (target: Element, ...events: Event[]) => {
+    for (const event of events) target.dispatchEvent(event)
+    return vi.advanceTimersByTimeAsync(100)
+  }
+  const press = () => ['mousedown', 'click'].map((type) => new MouseEvent(type, { bubbles: true }))
+  const key = (name: string) => new KeyboardEvent('keydown', { key: name, bubbles: true })
+
+  await search.get('input').setValue('anna')
+  await vi.advanceTimersByTimeAsync(600)
+  expect(results()?.textContent).toContain('Anna Nováková')
+  await happen(over, ...press(), key('Shift'))
+  expect(results()).not.toBeNull()
+  await happen(over, key('Escape'))
+  expect(results()).toBeNull()
+
+  await search.get('input').trigger('click')
+  expect(results()).not.toBeNull()
+  await happen(document.body, ...press())
+  expect(results()).toBeNull()
+  over.remove()
+})
