@@ -2,6 +2,7 @@ import { h } from 'vue'
 import { t } from '@/core/texts'
 import { drawIcon } from '@/shell/widgets/PlainIcon'
 import type { Client } from '@/store/clients'
+import { leadingTicket } from '@/tickets/holdings'
 import { membershipState, whatRemains } from './identity'
 
 const looks = {
@@ -11,18 +12,19 @@ const looks = {
   waiting: ['mdi-clock-outline', undefined],
 } as const
 
-/** What a client holds: the first membership and how many more there are. */
-export function drawMembership({ tickets_with_foreign: tickets, shared_tickets }: Client) {
-  const [first] = tickets
-  if (!first)
+/** What a client holds: the membership that counts and how many more there are. */
+export function drawMembership(client: Client) {
+  const { tickets_with_foreign: tickets, shared_tickets } = client
+  const leading = leadingTicket(client)
+  if (!leading)
     return shared_tickets.length
       ? h('span', { class: 'text-warning' }, t('client_has_shared_ticket'))
       : h('span', { class: 'text-medium-emphasis' }, t('no_membership'))
-  const [icon, color] = looks[membershipState(first)]
+  const [icon, color] = looks[membershipState(leading)]
   return h('span', { class: ['client-ticket', color] }, [
     drawIcon(icon, 18),
-    h('span', { class: 'text-truncate' }, first.name),
+    h('span', { class: 'text-truncate' }, leading.name),
     tickets.length > 1 ? h('span', `+${tickets.length - 1}`) : null,
-    h('span', { class: 'client-ticket-rest' }, whatRemains(first)),
+    h('span', { class: 'client-ticket-rest' }, whatRemains(leading)),
   ])
 }

@@ -15,12 +15,20 @@ export async function loadTicket(clientId: number, ticketId: number) {
   return ticketsOf(data.client).find(({ id }) => id === ticketId)
 }
 
+/** Used up or past its last day. A paused one is neither. */
+const isOver = ({ status, activates_at }: Ticket) => status === 'empty' || (status === 'inactive' && !activates_at)
+
+/** The one that a list shows: somebody who has bought a new one keeps the old ones, too. */
+export const leadingTicket = ({ tickets_with_foreign: tickets }: Client) =>
+  tickets.find((ticket) => !isOver(ticket)) ?? tickets[0]
+
 /** Says in one line what a client holds. */
-export function holdingsText({ gym_id, tickets_with_foreign, shared_tickets }: Client): TextKey {
+export function holdingsText(client: Client): TextKey {
+  if (ticketsOf(client).every(isOver)) return 'client_does_not_have_charged_ticket'
+  const { gym_id, tickets_with_foreign, shared_tickets } = client
   const own = tickets_with_foreign.filter((ticket) => ticket.gym_id === gym_id)
   if (own.length) return own.length > 1 ? 'client_has_multiple_tickets' : 'client_has_charged_ticket'
-  if (tickets_with_foreign.length) return 'client_has_franchise_ticket'
-  return shared_tickets.length ? 'client_has_shared_ticket' : 'client_does_not_have_charged_ticket'
+  return tickets_with_foreign.length ? 'client_has_franchise_ticket' : 'client_has_shared_ticket'
 }
 
 /** Another gym of the franchise has sold it. */
