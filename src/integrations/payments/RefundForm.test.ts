@@ -31,6 +31,7 @@ it('refunds half of a payment once, though the other half is just as much', asyn
 
   await tick.setValue(true)
   expect(isReady()).toBe(true)
+  form.get<HTMLElement>('button[type=submit]').element.focus()
   await submit()
   await submit()
   source.loading = true
@@ -38,6 +39,7 @@ it('refunds half of a payment once, though the other half is just as much', asyn
   await flushPromises()
   expect(refund.mock.calls).toEqual([[50]])
   expect(tick.element.checked).toBe(false)
+  expect(document.activeElement).toBe(amount.element)
 
   await tick.setValue(true) // the new amounts are on their way
   expect(isReady()).toBe(false)
