@@ -76,6 +76,20 @@ it.each(['Name and surname', 'Email', 'Phone number'])(
   },
 )
 
+it('closes untouched once its card belongs to somebody, whom another desk has registered', async () => {
+  const isOpen = () => page.get('.v-dialog').classes().includes('v-overlay--active')
+  const read = async (uuid: string, isNew: boolean) => {
+    bus.emit('notification:CardNotification', { type: 'CardNotification', uuid, new: isNew })
+    await flushPromises()
+    return isOpen()
+  }
+  await open('ab')
+  expect([await read('ab', true), await read('cd', false), await read('ab', false)]).toEqual([true, true, false])
+  await open('ab')
+  await field('Name and surname').setValue('Eva Malá')
+  expect(await read('ab', false)).toBe(true)
+})
+
 it('waits with saving while the birth date is half typed', async () => {
   storage.set('clients-bornAtType', 'text')
   await open()
