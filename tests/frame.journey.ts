@@ -68,6 +68,20 @@ test('the navigation shows what the account may open', async ({ page }) => {
   await expect(navigation.getByText('Settings')).toBeHidden()
 })
 
+test('no page offers a trainer a way to locked settings or back to the desk', async ({ page }) => {
+  await signIn(page, 'trainer')
+  for (const [address, expected] of [
+    ['/gym/quick-access', ['/news', '/improvements', '/getting-started']],
+    ['/getting-started', ['/gym/tickets', '/gym/events']],
+    ['/news', ['/offline-backup']],
+  ] as const) {
+    await page.goto(address)
+    const links = page.locator('main a[href^="/"]:not([href="/"])')
+    await expect(links.first()).toBeVisible()
+    expect(await links.evaluateAll((all) => all.map((one) => one.getAttribute('href')))).toEqual(expected)
+  }
+})
+
 test('the navigation is open where the page is, and Escape closes only what was opened from it', async ({ page }) => {
   await page.setViewportSize({ width: 820, height: 1100 })
   await signIn(page, 'owner')

@@ -4,6 +4,8 @@ import { useSession } from './session'
 import { storage } from './storage'
 import { isExpired } from './token'
 
+type Target = Pick<RouteLocationNormalized, 'path' | 'meta'>
+
 const KIOSK = '/standalone-check-in'
 
 const accountType = () => {
@@ -21,7 +23,7 @@ const needs =
 
 /** What a page may ask for before it is shown. Each names the path to go to instead, or nothing. */
 export const guards = {
-  auth({ path }: RouteLocationNormalized) {
+  auth({ path }: Target) {
     const session = useSession()
     const isSignIn = path.replace(/\/+$/, '') === '/login'
     if (session.loggedIn && isExpired(session.strategy)) session.reset()
@@ -41,13 +43,13 @@ export const guards = {
 export type GuardName = keyof typeof guards
 
 /** On a device that runs as a kiosk nothing else opens while somebody is signed in. */
-const non_presentation_active = ({ path }: RouteLocationNormalized) =>
+const non_presentation_active = ({ path }: Target) =>
   useSession().loggedIn && storage.getLocal('standalone') === true && path.replace(/\/+$/, '') !== KIOSK
     ? KIOSK
     : undefined
 
 /** The first guard that sends the navigation elsewhere decides. */
-export function guard(to: RouteLocationNormalized): string | true {
+export function guard(to: Target): string | true {
   for (const check of [non_presentation_active, ...(to.meta.guards ?? []).map((name) => guards[name])]) {
     const instead = check(to)
     if (instead) return instead
