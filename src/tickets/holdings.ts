@@ -25,7 +25,7 @@ export const leadingTicket = ({ tickets_with_foreign: tickets }: Client) =>
 /** Says in one line what a client holds. */
 export function holdingsText(client: Client): TextKey {
   if (ticketsOf(client).every(isOver)) return 'client_does_not_have_charged_ticket'
-  const { gym_id, tickets_with_foreign, shared_tickets } = client
+  const { gym_id, tickets_with_foreign } = client
   const own = tickets_with_foreign.filter((ticket) => ticket.gym_id === gym_id)
   if (own.length) return own.length > 1 ? 'client_has_multiple_tickets' : 'client_has_charged_ticket'
   return tickets_with_foreign.length ? 'client_has_franchise_ticket' : 'client_has_shared_ticket'
