@@ -82,7 +82,7 @@ export const gymOrders = perGym(({ id }): GymOrder[] => {
       paid_at: null,
       phone_number,
       note: null,
-      orderables: [line('Smart cards, brushed aluminium', 100, 2.6)],
+      orderables: [line('Smart cards, brushed aluminum', 100, 2.6)],
     },
   ]
   return rows.map(createGymOrder)
