@@ -58,6 +58,7 @@ it('signs one client after another in, and keeps whom the service refused', asyn
     { item: { event: yoga }, eventClients: [{ id: 6, name: 'Emil Veľký' }] },
     { [call]: { status: 422, data: { errors: { client: ['Barred.'] } } } },
   )
+  expect(page.text()).toMatch(/29\.0?3\.2026 18:00/) // not the Yoga of the morning
   expect(await choose('Eva Malá')).toEqual(['Eva Malá'])
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, ticket: 50, new_event: 0 } })
