@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { useStaffAccounts } from '@/store/staff-accounts'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
 import { bytes } from './downloads'
@@ -61,4 +62,12 @@ it.each([
   vi.restoreAllMocks()
   dispatchEvent(new Event('online'))
   expect(heard.mock.calls[0]![0]).toHaveLength(1)
+})
+
+it('doubts a new PIN, too, which the service gives by a GET', async () => {
+  fakeService({ 'GET api/v2/owner/settings/staff-accounts/3/pin/reset': 'silence' })
+  const heard = vi.fn()
+  bus.on('notifyActionError', heard)
+  await useStaffAccounts().resetPin([3]).catch(tellFailure)
+  expect(heard.mock.calls).toEqual([[[...outage, ...doubt]]])
 })
