@@ -37,7 +37,7 @@ export const dotypay = perGym((gym): { connection: Connection | null; terminals:
     : {
         connection: {
           id: 1,
-          cloud_identifier: 'iron-yard-kosice',
+          cloud_identifier: 'iron-vole-kosice',
           api_key: 'dp_demo_7f3a91c2',
           payment_methods: ['card_payment', 'voucher_benefit'],
         },
@@ -80,7 +80,7 @@ export const wordlinePayments = perGym((): WordlinePayment[] => [])
 
 const receipt = (recipient: 'merchant' | 'cardholder', lines: string[]) => ({
   recipient: { name: recipient },
-  value: ['      IRON YARD', '', ...lines, ''].join('\n'),
+  value: ['      IRON VOLE', '', ...lines, ''].join('\n'),
 })
 
 function receiptsOf({ id, amount, paid_at }: WordlinePayment) {

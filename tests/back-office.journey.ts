@@ -10,7 +10,7 @@ test('an operator finds a gym, works in it as its owner, and comes back', async 
   await page.getByRole('textbox', { name: 'Hľadať' }).fill('presov')
   await expect(gyms).toHaveCount(1)
   await gyms.getByRole('button', { name: 'Impersonovať' }).click()
-  await expect(gymName(page)).toHaveText('Iron Yard Prešov')
+  await expect(gymName(page)).toHaveText('Iron Vole Prešov')
 
   await page.getByRole('link', { name: 'Späť do administrácie' }).click()
   await expect(page).toHaveURL('/administration/gyms')

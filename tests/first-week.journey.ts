@@ -33,9 +33,9 @@ test('the owner of a new gym hires a receptionist, whose first member and first 
   await page.goto('/gym/administration/settings?navigation=identity')
   await page.getByLabel('Saturday, Open from').fill('09:00')
   const card = page.locator('.form-card', { has: page.getByLabel('Title') })
-  await card.getByLabel('Title').fill('Iron Yard Centrum')
+  await card.getByLabel('Title').fill('Iron Vole Centrum')
   await card.getByRole('button', { name: 'Update' }).click()
-  await expect(gymName(page)).toHaveText('Iron Yard Centrum')
+  await expect(gymName(page)).toHaveText('Iron Vole Centrum')
   await expect(page.getByLabel('Saturday, Open from')).toHaveValue('09:00')
   await page.locator('.form-card', { hasText: 'Opening hours' }).getByRole('button', { name: 'Update' }).click()
 
@@ -55,7 +55,7 @@ test('the owner of a new gym hires a receptionist, whose first member and first 
   await desk.getByLabel('Email', { exact: true }).fill(ema.email!)
   await desk.locator('input[type=password]').fill(ema.password)
   await desk.getByRole('button', { name: 'Log in', exact: true }).click()
-  await expect(gymName(desk)).toHaveText('Iron Yard Centrum')
+  await expect(gymName(desk)).toHaveText('Iron Vole Centrum')
   await expect.poll(() => service.sockets.isListening(ema.id)).toBe(true)
 
   // The desk is open already when the first product comes.

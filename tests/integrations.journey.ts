@@ -66,7 +66,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await expect(key).toHaveAttribute('type', 'password')
   await disconnect(page)
   await expect(key).toHaveValue('')
-  await page.getByLabel('Cloud Identifier', { exact: true }).fill('iron-yard')
+  await page.getByLabel('Cloud Identifier', { exact: true }).fill('iron-vole')
   await key.fill('wrong')
   await button(page, 'Set up a connection').click()
   await expect(page.locator('.v-input').filter({ has: key })).toContainText('Dotypay knows no such key')
@@ -74,7 +74,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await key.fill('dp_right')
   await button(page, 'Set up a connection').click()
   await expect(page.getByText('Dotypay has been connected')).toBeVisible()
-  await expect(page.getByText('Bar IRON-YAR')).toBeVisible()
+  await expect(page.getByText('Bar IRON-VOL')).toBeVisible()
   await expect(key).toHaveAttribute('type', 'password')
 
   await page.getByRole('tab', { name: 'MultiSport' }).click()

@@ -49,7 +49,7 @@ test('the kiosk of a low screen shows the reward that somebody has earned, and c
   await signIn(page)
   await page.goto('/standalone-check-in')
   await expect.poll(() => service.sockets.isListening(1)).toBe(true)
-  await expect(page.getByText('Currently training at')).toHaveText('Currently training at Iron Yard Košice')
+  await expect(page.getByText('Currently training at')).toHaveText('Currently training at Iron Vole Košice')
   recover()
   await scan(page, client.card_number!)
   await expect(page.getByText('10 visits: a free espresso')).toBeInViewport({ ratio: 1 })

@@ -114,13 +114,13 @@ test('what was written down in one gym is not shown in another, and waits there'
     await expect(gymName(page)).toHaveText(gym)
     await openCopy(page)
   }
-  await switchTo('Iron Yard Prešov')
+  await switchTo('Iron Vole Prešov')
   await expect(changes(page)).toContainText('No data')
   await expect(note(page)).toHaveValue('')
   await note(page).fill('Call the electrician')
   await expect(changes(page)).toContainText('Call the electrician')
 
-  await switchTo('Iron Yard Košice')
+  await switchTo('Iron Vole Košice')
   await expect(changes(page).getByRole('listitem')).toContainText(member!.user.name)
   await expect(note(page)).toHaveValue('The till is open')
 })

@@ -30,7 +30,7 @@ test('the owner orders cards, pays them by card, and cancels another order', asy
   await dialog.getByLabel('I confirm the order').check()
   await expect(order).toBeDisabled()
   await dialog.getByRole('button', { name: 'Set shipping address' }).click()
-  await dialog.getByLabel('Name and surname (Company name)').fill('Iron Yard, reception')
+  await dialog.getByLabel('Name and surname (Company name)').fill('Iron Vole, reception')
   await page.keyboard.press('Enter')
   await dialog.locator('.v-select', { hasText: 'Payment method' }).click()
   await page.getByRole('option', { name: 'Card payment' }).click()

@@ -108,7 +108,7 @@ test('files are uploaded where they are used, and exports go also to an address 
   await dialog.locator('.v-select', { hasText: 'Type' }).locator('.v-field').click()
   await page.getByRole('option', { name: 'Client attendance' }).click()
   await page.keyboard.press('Escape') // the list stays open for more
-  await dialog.getByLabel('Emails *').fill('boss@ironyard.example')
+  await dialog.getByLabel('Emails *').fill('boss@ironvole.example')
   await dialog.getByRole('button', { name: 'Save' }).click()
-  await expect(page.getByRole('row').filter({ hasText: 'boss@ironyard.example' })).toContainText('Monthly')
+  await expect(page.getByRole('row').filter({ hasText: 'boss@ironvole.example' })).toContainText('Monthly')
 })

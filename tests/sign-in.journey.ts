@@ -18,7 +18,7 @@ for (const mode of ['browser', 'phone'] as const)
     await fillSignIn(page, 'manager')
     await page.keyboard.press('Enter')
     await expect(page).toHaveURL('/')
-    await expect(gymName(page)).toHaveText('Iron Yard Košice')
+    await expect(gymName(page)).toHaveText('Iron Vole Košice')
 
     // A full page load keeps the person; what isn't a manager's leads away.
     await page.goto('/administration/gyms')
@@ -69,12 +69,12 @@ test('nobody is signed out while the service is silent, and the work goes on whe
   await expect(page.getByRole('alert')).toContainText('We are currently having a problem')
   await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
-  await expect(gymName(page)).toHaveText('Iron Yard Košice')
+  await expect(gymName(page)).toHaveText('Iron Vole Košice')
 
   recover()
   await page.goto('/gym/clients')
   await expect(page).toHaveURL('/gym/clients')
-  await expect(gymName(page)).toHaveText('Iron Yard Košice')
+  await expect(gymName(page)).toHaveText('Iron Vole Košice')
 })
 
 test.describe('with the client on another origin than the service', () => {
@@ -89,7 +89,7 @@ test.describe('with the client on another origin than the service', () => {
       await route.fulfill({ contentType: 'text/html', body: shell.replace('location.origin', `'${other.url}'`) })
     })
     await signInByForm(page, 'manager')
-    await expect(gymName(page)).toHaveText('Iron Yard Košice')
+    await expect(gymName(page)).toHaveText('Iron Vole Košice')
     await expect.poll(() => other.sockets.isListening(2)).toBe(true)
 
     other.fail('api/v2/user', 401)
@@ -178,7 +178,7 @@ for (const trouble of ['full', 'refused'])
     await expect(page.getByText('The storage of this browser is full or blocked')).toBeVisible()
     await fillSignIn(page, 'manager')
     await page.keyboard.press('Enter')
-    await expect(gymName(page)).toHaveText('Iron Yard Košice')
+    await expect(gymName(page)).toHaveText('Iron Vole Košice')
   })
 
 test('who signs in for somebody else types the password into its field, however early', async ({ page }) => {

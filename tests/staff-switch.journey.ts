@@ -69,5 +69,5 @@ test('the owner of two gyms moves to the other one', async ({ page }) => {
   await gymName(page).getByRole('button').click()
   await dialogOf(page).getByRole('button', { name: 'Switch account' }).click()
   await expect(page).toHaveURL('/')
-  await expect(gymName(page)).toHaveText('Iron Yard Prešov')
+  await expect(gymName(page)).toHaveText('Iron Vole Prešov')
 })

@@ -25,7 +25,7 @@ for (const mode of ['browser', 'phone'] as const)
       if (mode === 'phone') await Promise.all([asPhone(page), asPhone(other)])
       await signInByForm(page)
       await other.goto('/gym/clients')
-      await expect(gymName(other)).toHaveText('Iron Yard Košice')
+      await expect(gymName(other)).toHaveText('Iron Vole Košice')
     })
 
     test('a client is registered in the gym that the page names', async ({ page, service }) => {
@@ -39,8 +39,8 @@ for (const mode of ['browser', 'phone'] as const)
 
       // While the gym changes, nothing is sent; then the tab belongs to the other gym, without the form.
       release()
-      await expect(gymName(page)).toHaveText('Iron Yard Prešov')
-      await expect(gymName(other)).toHaveText('Iron Yard Prešov')
+      await expect(gymName(page)).toHaveText('Iron Vole Prešov')
+      await expect(gymName(other)).toHaveText('Iron Vole Prešov')
       await expect(other).toHaveURL('/')
       expect([...former!.clients, ...next!.clients].some(({ user }) => user.name === 'Half Typed')).toBe(false)
 

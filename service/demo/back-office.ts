@@ -64,7 +64,7 @@ export const otherGyms = (): NewGym[] => [
 ]
 
 export const franchises = perService(() => [
-  { id: 1, name: 'Iron Yard' },
+  { id: 1, name: 'Iron Vole' },
   { id: 2, name: 'Walrus Union' },
 ])
 

@@ -22,5 +22,5 @@ export const connect = (gym: Gym, id: number, cloud_id: string): Connection => (
 
 /** The point of sale that issues the gym's receipts. */
 export const dotypos = perGym((gym): { connection: Connection | null } => ({
-  connection: gym.id === 1 ? { ...connect(gym, 1, '100000001'), eet_subject_name: 'Iron Yard s.r.o.' } : null,
+  connection: gym.id === 1 ? { ...connect(gym, 1, '100000001'), eet_subject_name: 'Iron Vole s.r.o.' } : null,
 }))

@@ -15,10 +15,10 @@ export const multisport = perGym(({ id }) => ({
     multisport_token_connect_facility: {
       id: 1,
       account_uuid: '3e1d5f0c-98a1-4a0b-9b2f-5d8c41c0a7e2',
-      client_id: 'iron-yard',
+      client_id: 'iron-vole',
       client_secret: 'facility',
     },
-    multisport_token_connect_partner: { id: 2, client_id: 'iron-yard-partner', client_secret: 'partner' },
+    multisport_token_connect_partner: { id: 2, client_id: 'iron-vole-partner', client_secret: 'partner' },
   },
   services: [
     { serviceUUID: '0b7e9a52-6f0d-4f7b-8a3d-1f5f3c2f9d01', name: 'Fitness' },

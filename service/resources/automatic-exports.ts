@@ -3,12 +3,12 @@ import { plainList } from '../lists'
 import { perGym } from '../state'
 
 const exports = perGym(() => [
-  { id: 1, period: 'monthly', types: ['membership_sales', 'product_sales'], emails: ['accounting@ironyard.example'] },
+  { id: 1, period: 'monthly', types: ['membership_sales', 'product_sales'], emails: ['accounting@ironvole.example'] },
   {
     id: 2,
     period: 'weekly',
     types: ['employee_attendance'],
-    emails: ['owner@kavoro.example', 'payroll@ironyard.example'],
+    emails: ['owner@kavoro.example', 'payroll@ironvole.example'],
   },
 ])
 

@@ -46,10 +46,10 @@ function shifts(employeeId: number, start: number): Beep[] {
 
 const employees = perGym((): Employee[] => {
   const rows: [name: string, email: string | null, info: string | null, start: number][] = [
-    ['Denisa Kollárová', 'denisa@ironyard.example', 'Reception, mornings', 6],
-    ['Patrik Hronec', 'patrik@ironyard.example', 'Reception, evenings', 14],
+    ['Denisa Kollárová', 'denisa@ironvole.example', 'Reception, mornings', 6],
+    ['Patrik Hronec', 'patrik@ironvole.example', 'Reception, evenings', 14],
     ['Božena Žiaková', null, 'Cleans the changing rooms before opening and after the last class', 5],
-    ['Samuel Greguš', 'samuel@ironyard.example', 'Nights', 22],
+    ['Samuel Greguš', 'samuel@ironvole.example', 'Nights', 22],
   ]
   const list = rows.map(([name, email, info, start], index) => ({
     id: index + 1,

@@ -10,7 +10,7 @@ const promotions = perGym(() => [
     type: 'default',
     title: 'Bring a friend in January',
     text: 'Your friend trains for free, and you get a week on top of your membership.',
-    action_url: 'https://ironyard.example/friend',
+    action_url: 'https://ironvole.example/friend',
   },
   { id: 2, type: 'default', title: 'New: Saturday bootcamp', text: 'Every Saturday at 10:30.', action_url: null },
   { id: 3, type: 'presentation', title: '-', text: 'Protein shakes 10 % off after your training', action_url: null },

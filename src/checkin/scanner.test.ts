@@ -8,7 +8,7 @@ import { typeCode } from '../../tests/typeCode'
 import LoadBarcodeCardWrapper from './LoadBarcodeCardWrapper.vue'
 import { cardOf } from './nfc'
 
-const read = (code: string) => `POST api/v1/reader/pip/iron-yard/${code}/manual`
+const read = (code: string) => `POST api/v1/reader/pip/iron-vole/${code}/manual`
 const LOOK_UP = 'POST api/v2/manager/clients/uuid/check'
 
 async function open(loadAction: 'make_beep' | null = 'make_beep') {
@@ -25,7 +25,7 @@ beforeEach(() => {
   warned.mockClear()
   bus.on('notifyActionError', told)
   bus.on('notifyActionWarning', warned)
-  Object.assign(useRoot(), { myGym: { uuid: 'iron-yard' } as Gym, hearsPushes: true })
+  Object.assign(useRoot(), { myGym: { uuid: 'iron-vole' } as Gym, hearsPushes: true })
 })
 
 it('lets nobody wait for the answer to the card before, and counts a card that is read twice once', async () => {

@@ -8,13 +8,13 @@ import { typeCode } from '../../tests/typeCode'
 import { useNewCode } from './useNewCode'
 
 const LOOK_UP = 'POST api/v2/manager/clients/uuid/check'
-const READ = 'POST api/v1/reader/pip/iron-yard/1042/manual'
+const READ = 'POST api/v1/reader/pip/iron-vole/1042/manual'
 const members: Reply = { data: { client: { id: 5, user: { name: 'Eva' } }, beeps: [] } }
 const nobodys: Reply = { status: 404 }
 
 /** A field whose codes the service looks up, one answer after the other. */
 function open(former = '') {
-  useRoot().myGym = { uuid: 'iron-yard' } as Gym
+  useRoot().myGym = { uuid: 'iron-vole' } as Gym
   const answers: ((reply: Reply) => void)[] = []
   const sent = fakeService({ [LOOK_UP]: () => new Promise((resolve) => answers.push(resolve)), [READ]: {} })
   const text = ref(former)

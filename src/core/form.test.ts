@@ -12,7 +12,7 @@ interface Gym {
   days: string[]
 }
 const blank: Gym = { name: '', city: '', days: [] }
-const ironYard: Gym = { name: 'Iron Yard', city: 'Košice', days: ['Monday'] }
+const ironVole: Gym = { name: 'Iron Vole', city: 'Košice', days: ['Monday'] }
 
 it('saves nothing that was not loaded', async () => {
   const save = vi.fn(async () => {})
@@ -24,15 +24,15 @@ it('saves nothing that was not loaded', async () => {
 })
 
 it('keeps what a person typed when the record is loaded again, and takes over the rest', async () => {
-  const record = shallowRef<Gym | undefined>(ironYard)
+  const record = shallowRef<Gym | undefined>(ironVole)
   const form = useForm(blank, { source: () => record.value, save: async () => {} })
   expect(form.changed).toBe(false)
 
   form.values.days.push('Friday')
-  record.value = { name: 'Iron Yard II', city: 'Prešov', days: ['Monday'] }
+  record.value = { name: 'Iron Vole II', city: 'Prešov', days: ['Monday'] }
   await nextTick()
-  expect(form.values).toEqual({ name: 'Iron Yard II', city: 'Prešov', days: ['Monday', 'Friday'] })
-  expect([form.changed, ironYard.days]).toEqual([true, ['Monday']])
+  expect(form.values).toEqual({ name: 'Iron Vole II', city: 'Prešov', days: ['Monday', 'Friday'] })
+  expect([form.changed, ironVole.days]).toEqual([true, ['Monday']])
 
   form.values.days.pop()
   expect(form.changed).toBe(false)
@@ -41,29 +41,29 @@ it('keeps what a person typed when the record is loaded again, and takes over th
   form.values.name = 'Typed'
   record.value = undefined
   await nextTick()
-  record.value = ironYard
+  record.value = ironVole
   await nextTick()
-  expect(form.values).toEqual(ironYard)
+  expect(form.values).toEqual(ironVole)
 })
 
 it('sends one request for two presses, and keeps what is typed while it runs', async () => {
   let finish = () => {}
   const save = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)))
-  const form = useForm(blank, { source: () => ironYard, save })
+  const form = useForm(blank, { source: () => ironVole, save })
   form.values.name = 'New'
   const saved = Promise.all([form.save(), form.save()])
   expect(form.saving).toBe(true)
   form.values.city = 'Prešov'
   finish()
   expect(await saved).toEqual([true, false])
-  expect(save.mock.calls).toEqual([[{ ...ironYard, name: 'New' }]])
+  expect(save.mock.calls).toEqual([[{ ...ironVole, name: 'New' }]])
   expect([form.saving, form.changed, form.values.name]).toEqual([false, true, 'New'])
 })
 
 it('is blank for the next new record, but for what was typed while the former one was saved', async () => {
   let finish = () => {}
   const form = useForm(blank, { save: () => new Promise<void>((resolve) => (finish = resolve)) })
-  Object.assign(form.values, { name: 'Iron Yard', city: 'Košice' })
+  Object.assign(form.values, { name: 'Iron Vole', city: 'Košice' })
   const saved = form.save()
   form.values.name = 'Second'
   finish()
@@ -99,16 +99,16 @@ it('shows at its field what the service refused, until the field changes', async
 })
 
 it('loads the record once more before it saves all of it, so that it undoes no change of a colleague', async () => {
-  const record = shallowRef(ironYard)
+  const record = shallowRef(ironVole)
   const save = vi.fn(async () => {})
   const renew = {
-    load: async () => void (record.value = { ...ironYard, name: 'Renamed meanwhile', city: 'Prešov' }),
+    load: async () => void (record.value = { ...ironVole, name: 'Renamed meanwhile', city: 'Prešov' }),
     failure: undefined as unknown,
   }
   const form = useForm(blank, { source: () => record.value, save, renew })
   form.values.name = 'Typed'
   await form.save()
-  expect(save.mock.calls).toEqual([[{ ...ironYard, name: 'Typed', city: 'Prešov' }]])
+  expect(save.mock.calls).toEqual([[{ ...ironVole, name: 'Typed', city: 'Prešov' }]])
 
   renew.failure = new Error('no answer')
   expect([await form.save(), save.mock.calls.length]).toEqual([false, 1])

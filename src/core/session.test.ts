@@ -8,7 +8,7 @@ import { http } from './http'
 import { useSession } from './session'
 import { cookies, storage } from './storage'
 
-const anna = { id: 1, name: 'Anna', account: { type: 'manager', gym: { name: 'Iron Yard' } } }
+const anna = { id: 1, name: 'Anna', account: { type: 'manager', gym: { name: 'Iron Vole' } } }
 const boris = { ...anna, id: 2, name: 'Boris' }
 const credentials = { email: 'a@b.sk', password: 'secret' }
 

@@ -24,7 +24,7 @@ async function expectToFollow(frame: HTMLIFrameElement) {
 }
 
 it('shows the code and the page as they were chosen', async () => {
-  useRoot().myGym = { uuid: 'abc', slug: 'iron-yard' } as Gym
+  useRoot().myGym = { uuid: 'abc', slug: 'iron-vole' } as Gym
   const dialog = mount(ReservationSystemEmbedDialog, { props: { modelValue: true }, attachTo: document.body })
   await flushPromises()
   const text = () => document.querySelector('.v-dialog')!.textContent
@@ -36,7 +36,7 @@ it('shows the code and the page as they were chosen', async () => {
   await flushPromises()
   expect(frame.src).toContain('hideDefaultHeader=1')
   expect(text()).toContain(`src="${frame.src}"></iframe>`)
-  expect(text()).toContain('/gym/iron-yard/booking?hideDefaultHeader=1&preferredType=0')
+  expect(text()).toContain('/gym/iron-vole/booking?hideDefaultHeader=1&preferredType=0')
 
   await expectToFollow(frame)
   await dialog.setProps({ modelValue: false })

@@ -30,6 +30,6 @@ test.each([
 })
 
 test('a search looks through what stands in the gym itself', () => {
-  const text = searchedIn(gymWith({ name: 'Iron Yard', clients_count: 120, public: true, company: { tax_id: 'SK9' } }))
-  expect(text).toBe('Iron Yard\n120')
+  const text = searchedIn(gymWith({ name: 'Iron Vole', clients_count: 120, public: true, company: { tax_id: 'SK9' } }))
+  expect(text).toBe('Iron Vole\n120')
 })

@@ -18,7 +18,7 @@ const improvement: Improvement = {
   status: 'in_progress',
   public: 1,
   gym_id: 2,
-  gym: { name: 'Iron Yard' },
+  gym: { name: 'Iron Vole' },
   comments: [comment(11, 1), comment(12, 9)],
   created_at: '2026-12-01 10:00:00',
 }
@@ -45,7 +45,7 @@ it.each([
     edit: item.findAll('[aria-label="Update"]').length,
     delete: item.findAll('[aria-label="Delete"]').length,
     authors: item.text().includes('Author 11'),
-    gym: item.text().includes('(Iron Yard)'),
+    gym: item.text().includes('(Iron Vole)'),
     answers: item.find('form').exists(),
   }).toEqual(offered)
 })

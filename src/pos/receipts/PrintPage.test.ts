@@ -6,7 +6,7 @@ import PrintPage from './PrintPage.vue'
 
 const SALE = 'POST api/v2/manager/receipts/order/sale'
 const sale = { id: 4, name: 'Monthly', sold_at: '2026-03-05 16:07:09', client_name: 'Eva Malá', discounted_price: 39 }
-const answer = { is_vat_payer: '1', gym: { name: 'Iron Yard', currency: 'EUR' }, data: sale }
+const answer = { is_vat_payer: '1', gym: { name: 'Iron Vole', currency: 'EUR' }, data: sale }
 
 async function open(query: Record<string, string>, reply: object = { data: answer }) {
   vi.useFakeTimers()
@@ -27,7 +27,7 @@ it.each([
 ])('prints "%s" copies, then closes its window', async (copies, count) => {
   const { page, sent, print, close } = await open({ type: 'client_ticket', id: '7', copies })
   expect(sent[0]!.body).toEqual({ id: '7', type: 'client_ticket' })
-  expect(page.text().split('Iron Yard')).toHaveLength(count + 1)
+  expect(page.text().split('Iron Vole')).toHaveLength(count + 1)
   expect(print).toHaveBeenCalledOnce()
   expect(close).not.toHaveBeenCalled()
   window.dispatchEvent(new Event('afterprint'))

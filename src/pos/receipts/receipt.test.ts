@@ -7,9 +7,9 @@ import type { Sale } from '@/store/sales'
 import { receiptOf } from './receipt'
 import ReceiptPrintCardContent from './ReceiptPrintCardContent.vue'
 
-const company = { company_name: 'Iron Yard s.r.o.', identification_number: '12345678', tax_id: '1234567890' }
+const company = { company_name: 'Iron Vole s.r.o.', identification_number: '12345678', tax_id: '1234567890' }
 const address = { street: 'Hlavná 12', postal_code: '040 01', city: 'Košice', country: 'SK' }
-const gym = { name: 'Iron Yard', currency: 'CZK', company: { ...company, address } } as Gym
+const gym = { name: 'Iron Vole', currency: 'CZK', company: { ...company, address } } as Gym
 
 const pivot = { quantity: 1, price: 12.1, discount_percent: 0, vat_amount: 21 }
 const order = (known: Partial<typeof pivot> = {}) =>
