@@ -40,7 +40,7 @@ function unleash([seed, seconds]: number[]) {
   const randomizer = new gremlins.Chance(seed)
   const tell = (deed: string, element: Element) =>
     console.debug(`gremlin ${deed} ${element.outerHTML.replace(/\s+/g, ' ').slice(0, 160)}`)
-  const isWithin = (element: Element, x: number, y: number) => {
+  const isOnTop = (element: Element, x: number, y: number) => {
     const top = document.elementFromPoint(x, y)
     return top && (element.contains(top) || top.contains(element))
   }
@@ -55,7 +55,7 @@ function unleash([seed, seconds]: number[]) {
       const thing: Element = randomizer.pickone(things)
       const { x, y, width, height } = thing.getBoundingClientRect()
       const middle = [x + width / 2, y + height / 2] as const
-      if (width && height && isWithin(thing, ...middle)) return middle
+      if (width && height && isOnTop(thing, ...middle)) return middle
     }
     return [randomizer.natural({ max: innerWidth - 1 }), randomizer.natural({ max: innerHeight - 1 })]
   }
@@ -113,7 +113,7 @@ function unleash([seed, seconds]: number[]) {
   }
   const canFillElement = (element: HTMLInputElement) => {
     const { x, y, width, height } = element.getBoundingClientRect()
-    const isOpen = !element.disabled && !element.readOnly && isWithin(element, x + width / 2, y + height / 2)
+    const isOpen = !element.disabled && !element.readOnly && isOnTop(element, x + width / 2, y + height / 2)
     return isOpen && !['checkbox', 'radio', 'file'].includes(element.type)
   }
   const showAction = undefined
@@ -143,6 +143,8 @@ function unleash([seed, seconds]: number[]) {
 }
 
 const sleep = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+const isWithin = (seconds: number, answer: Promise<unknown>) =>
+  Promise.race([answer.then(() => true), sleep(seconds).then(() => false)])
 
 const browser = await chromium.launch({
   executablePath: process.env.CHROMIUM ?? ['/usr/bin/chromium-headless-shell', '/usr/bin/chromium'].find(existsSync),
@@ -205,33 +207,30 @@ async function play(path: string, seed: number) {
   page.on('dialog', (dialog) => void dialog.accept())
   await signIn(page, who as 'owner')
   await page.locator('main').waitFor()
+  const screens = await screensOf(page)
   if (await open(page, path)) {
     const end = Date.now() + SECONDS * 1000
-    while (Date.now() < end - 500) {
+    let answers = true
+    while (answers && Date.now() < end - 500) {
       const left = (end - Date.now()) / 1000
-      await page.evaluate(unleash, [seed, left]).catch(() => sleep(0.3)) // a new page ends what runs in the old one
+      const again = () => sleep(0.3) // a new page ends what runs in the old one
+      answers = await isWithin(left + 10, page.evaluate(unleash, [seed, left]).catch(again))
     }
+    if (!answers) report('the page hangs')
     await sleep(1)
     calls = []
-    const answer = await Promise.race([page.evaluate(() => 'here').catch(() => 'here'), sleep(10)])
-    if (!answer) report('the page hangs')
     await sleep(1)
     if (calls.length > 15) report(`${calls.length} requests in a second of rest: ${[...new Set(calls)].join(', ')}`)
     played += SECONDS
-    if (process.env.VERBOSE)
-      console.log(
-        path,
-        deedCount,
-        deeds.filter((deed) => deed.startsWith('→')),
-      )
+    done += deedCount
   }
-  const screens = await screensOf(page).catch(() => [])
   await context.close()
   await service.close()
   return screens
 }
 
 let played = 0
+let done = 0
 const end = Date.now() + Number(minutes) * 60_000
 const isMeant = (path: string) =>
   path.startsWith('/administration') === (who === 'operator') &&
@@ -241,7 +240,7 @@ for (let turn = 0; Date.now() < end; turn++)
   await play(screens[turn % screens.length]!, Number(seed) + turn).catch((error) => report(`the turn failed: ${error}`))
 await browser.close()
 
-console.log(`\n${Math.round(played / 60)} minutes as ${who}, seed ${seed}: ${findings.size} findings`)
+console.log(`\n${Math.round(played / 60)} minutes as ${who}, ${done} deeds, seed ${seed}: ${findings.size} findings`)
 for (const [finding, times] of findings) console.log(`${times}× ${finding.split('\n')[0]!.slice(0, 300)}`)
 console.log(`\nRefused:\n${[...refusals].join('\n')}`)
 process.exit(findings.size ? 1 : 0)
