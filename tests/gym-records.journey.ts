@@ -13,7 +13,7 @@ test('hours stand only under the period chosen last, and a correction of them st
     const { date_from, date_to } = JSON.parse(body)
     return date_from !== date_to
   }
-  const release = await holdBack(page, '**/non-clients-attendance?*', isOfLastMonth)
+  const release = await holdBack(page, '**/api/**/non-clients-attendance?*', isOfLastMonth)
   await page.goto('/gym/stats/non-clients-attendance')
   await expect(rows(page).last()).toContainText('00:00 - 01:00')
 
