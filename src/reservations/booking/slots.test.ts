@@ -64,4 +64,5 @@ it('sends a slot once, or once for each place, and adds up what everybody pays',
     [8, [2, 3]],
   ])
   expect([totalOf(chosen, 0), totalOf(chosen, 2)]).toEqual([26.5, 79.5])
+  expect(totalOf([{ price: 1.1 }], 2)).toBe(3.3)
 })

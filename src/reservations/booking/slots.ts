@@ -1,3 +1,4 @@
+import { roundTwoDecimals } from '@/core/formats'
 import type { ReservationSlot } from '@/store/reservables'
 
 /** Whether somebody can have a slot or place: "chosen" for the booking that is being made, "past" when it is over. */
@@ -84,6 +85,6 @@ export const repriced = (chosen: ReservationSlot[], current: ReservationSlot[]) 
     return same.some(({ price }) => Number(price) === Number(slot.price)) ? slot : { ...slot, ...same[0] }
   })
 
-/** Everybody who comes along pays as much. */
+/** Everybody who comes along pays as much. In cents: a credit of 3.30 pays for three times 1.10. */
 export const totalOf = (chosen: Pick<ReservationSlot, 'price'>[], extraAttendees: number) =>
-  chosen.reduce((sum, { price }) => sum + (Number(price) || 0), 0) * (extraAttendees + 1)
+  roundTwoDecimals(chosen.reduce((sum, { price }) => sum + (Number(price) || 0), 0) * (extraAttendees + 1))
