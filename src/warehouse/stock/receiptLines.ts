@@ -1,4 +1,4 @@
-import { roundTwoDecimals } from '@/core/formats'
+import { formatAmount } from '@/core/formats'
 import type { Product } from '@/store/products'
 import type { ReceiptCardItem } from '@/store/receipt-cards'
 import { exact, pieceHolds } from '../units'
@@ -6,18 +6,17 @@ import { exact, pieceHolds } from '../units'
 type Figures = ReceiptCardItem['pivot']
 
 const isEmpty = (price: unknown) => price === '' || price === null || price === undefined
-const money = (price: number) => roundTwoDecimals(price).toFixed(2)
 /** A line without a count is reckoned as one piece. */
 const piecesOf = ({ count }: Figures) => Number(count) || 1
 const totalOf = (figures: Figures) =>
-  isEmpty(figures.purchase_price) ? '' : money(Number(figures.purchase_price) * piecesOf(figures))
+  isEmpty(figures.purchase_price) ? '' : formatAmount(Number(figures.purchase_price) * piecesOf(figures))
 
 /** A line as staff change it: a typed total brings the price of a piece along, all else the total. */
 export function changeLine(line: ReceiptCardItem, typed: Partial<Figures>): ReceiptCardItem {
   const pivot = { ...line.pivot, ...typed }
   const { purchase_price_total: total } = pivot
   if (!('purchase_price_total' in typed)) pivot.purchase_price_total = totalOf(pivot)
-  else pivot.purchase_price = isEmpty(total) ? '' : money(Number(total) / piecesOf(pivot))
+  else pivot.purchase_price = isEmpty(total) ? '' : formatAmount(Number(total) / piecesOf(pivot))
   return { ...line, pivot }
 }
 
@@ -41,7 +40,7 @@ export const withTotals = (lines: ReceiptCardItem[]) => lines.map((line) => chan
 export const withVat = (lines: ReceiptCardItem[]) =>
   lines.map((line) => {
     const { purchase_price: price } = line.pivot
-    const purchase_price = isEmpty(price) ? price : money(Number(price) * (1 + Number(line.tax ?? 0) / 100))
+    const purchase_price = isEmpty(price) ? price : formatAmount(Number(price) * (1 + Number(line.tax ?? 0) / 100))
     return { ...line, pivot: { ...line.pivot, purchase_price } }
   })
 
@@ -49,5 +48,5 @@ export const withVat = (lines: ReceiptCardItem[]) =>
 export function sumOf(lines: ReceiptCardItem[], key: 'purchase_price' | 'purchase_price_total') {
   const prices = lines.map(({ pivot }) => pivot[key])
   const sum = prices.reduce<number>((all, price) => all + (isEmpty(price) ? NaN : Number(price)), 0)
-  return sum ? money(sum) : '-'
+  return sum ? formatAmount(sum) : '-'
 }
