@@ -65,13 +65,13 @@ test('an owner narrows the sales; filters that a list does not know are off ther
   await signIn(page)
   await page.goto('/gym/stats/sales?page=2')
   await expect(rows(page)).toHaveCount(20)
-  await expect(page.getByText(/^21-40 of/)).toBeVisible()
+  await expect(page.getByText(/^21 - 40 of/)).toBeVisible()
 
   asked.length = 0
   await page.getByLabel('Show only pending card payments').click()
   await page.locator('.v-select').filter({ hasText: 'Show hidden' }).locator('.v-field').click()
   await page.getByRole('option', { name: 'All', exact: true }).click()
-  await expect(page.getByText(/^1-\d+ of/)).toBeVisible()
+  await expect(page.getByText(/^1 - \d+ of/)).toBeVisible()
   await expect.poll(() => asked.at(-1)?.[1]).toMatchObject({ only_unpaid_dotypay: true, no_sale_evidence: 'all' })
 
   await page.locator('.v-select').filter({ hasText: 'Transaction type' }).locator('.v-field').click()
@@ -225,7 +225,7 @@ test('an owner prints what was sold and at which VAT rates, and takes the files 
 
   // The service sums up with the first page alone.
   await page.goto('/gym/stats/sales?navigation=products-list&page=3')
-  await expect(page.getByText(/^41-60 of/)).toBeVisible()
+  await expect(page.getByText(/^41 - 60 of/)).toBeVisible()
   await expect(page.locator('.figure-card').first()).toContainText(total)
   expect(service.gyms[0]!.orders.length).toBeGreaterThan(60)
 })
