@@ -3,7 +3,8 @@ import type { LocaleInstance } from 'vuetify'
 import { cs, en, pl, sk } from 'vuetify/locale'
 import { currentLanguage } from '@/core/texts'
 
-const catalogs = { cs, en, pl, sk }
+/** The kit's Slovak has a Czech word in it. */
+const catalogs = { cs, en, pl, sk: { ...sk, carousel: { ...sk.carousel, next: 'Ďalší obrázok' } } }
 const own = '$vuetify.'
 
 function find(key: string) {
