@@ -14,7 +14,7 @@ test('an entry card lets its holder in with a product, and is given back', async
   await expect(page.getByText(card.name)).toBeVisible()
   await page.getByRole('tab', { name: 'Items' }).click()
   release() // what has to be taken is chosen also when it comes late
-  await page.getByRole('button', { name: 'Unlock and Open the account' }).click()
+  await page.getByRole('button', { name: 'Unlock and open the account' }).click()
   await expect(page.getByText('Access card management')).toHaveCount(0)
   const account = gym.receipts.find(({ id }) => id === currentEntry(gym, card)?.receipt_id)!
   expect(account.products).toHaveLength(1)
@@ -41,13 +41,13 @@ test("a guest's bill is settled also when the next entry card is read meanwhile"
   await read(0)
   await page.getByRole('tab', { name: 'Items' }).click()
   const release = await holdBack(page, '**/unlock-and-handle')
-  await page.getByRole('button', { name: 'Unlock and Close the bill' }).click()
+  await page.getByRole('button', { name: 'Unlock and close the bill' }).click()
   await read(1)
   await expect(page.getByText(cards[1]!.name)).toBeVisible()
   release()
 
   const dialog = page.getByRole('dialog').filter({ hasText: cards[0]!.name })
-  await dialog.getByRole('button', { name: 'Save and Close the bill' }).click()
+  await dialog.getByRole('button', { name: 'Save and close the bill' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
   await expect(dialog).toHaveCount(0)
   expect(gym.receipts.some(({ id }) => id === currentEntry(gym, cards[0]!)?.receipt_id)).toBe(false)

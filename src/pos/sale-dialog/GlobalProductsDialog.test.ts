@@ -169,10 +169,10 @@ it('lets a membership pay: without drawer and change, and with a warning when it
 it("pays a card's account right after it was saved, unless that was refused", async () => {
   setUp({ [`PUT ${RECEIPT}/77`]: { status: 422 } })
   await open('receipt_special_card', 77, 'Guest', 'receipt')
-  await press('Save and Close the bill')
+  await press('Save and close the bill')
   expect(page.text()).not.toContain('close the account of Guest')
   fakeService(answers)
-  await press('Save and Close the bill')
+  await press('Save and close the bill')
   expect(page.text()).toContain('close the account of Guest?')
 })
 
@@ -180,7 +180,7 @@ it("lets nobody else's sale come before a bill that is being paid", async () => 
   setUp()
   await open('receipt_special_card', 77, 'First guest', 'receipt')
   await open('receipt_special_card', 77, 'Second guest', 'receipt')
-  await press('Save and Close the bill')
+  await press('Save and close the bill')
   expect(page.text()).toContain('close the account of First guest?')
   expect(page.text()).not.toContain('Second guest')
   const cancels = page.findAll('button').filter((one) => one.text() === 'Cancel')
