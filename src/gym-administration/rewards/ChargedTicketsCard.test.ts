@@ -1,0 +1,26 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { useSession } from '@/core/session'
+import type { User } from '@/store/users'
+import { fakeService } from '../../../tests/fakeService'
+import ChargedTicketsCard from './ChargedTicketsCard.vue'
+
+it('shows no reward that was deleted, also when the list of rewards fails then', async () => {
+  useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
+  const settings = { id: 4, minimum_charges_per_year: 12, templates: '[]', description: 'A towel' }
+  let answers = 0
+  fakeService({
+    'GET api/v2/owner/rewards': () =>
+      answers++ ? { status: 500 } : { data: { rewards: [], tickets_rewards_settings: settings } },
+    'GET api/v2/manager/tickets': { data: { tickets: [] } },
+    'DELETE api/v2/owner/rewards/charged-tickets': {},
+  })
+  const card = mount(ChargedTicketsCard)
+  await flushPromises()
+  const description = () => card.get<HTMLTextAreaElement>('textarea[name=description]').element.value
+  const deletion = () => card.findAll('button').find((button) => button.text() === 'Delete')
+  expect(description()).toBe('A towel')
+  await deletion()!.trigger('click')
+  await flushPromises()
+  expect([description(), deletion()]).toEqual(['', undefined])
+})
