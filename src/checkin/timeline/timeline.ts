@@ -1,3 +1,4 @@
+import { bus } from '@/core/bus'
 import { t } from '@/core/texts'
 import type { Beep } from '@/store/beeps'
 
@@ -42,3 +43,7 @@ export function markOf(beep: Beep) {
     return { provider: 'upBalansea', text: `UP Balansea - ${beep.up_balansea_visit_uuid}` } as const
   return undefined
 }
+
+/** Offers whoever is on a visit another locker, beside the button with an id. */
+export const changeLocker = ({ user, locker_group, locker_number }: Beep, buttonId: string) =>
+  bus.emit('showLockerChangeMenu', [user.id, user.name, locker_group!, user.gender, locker_number!, `#${buttonId}`])
