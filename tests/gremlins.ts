@@ -224,6 +224,7 @@ async function play(path: string, seed: number) {
     played += SECONDS
     done += deedCount
   }
+  context.removeAllListeners('console') // windows that still load complain
   await context.close()
   await service.close()
   return screens
