@@ -61,7 +61,7 @@ test('a new gym opens for its first owner', async ({ page }) => {
   await page.getByRole('button', { name: 'Áno' }).click()
   await expect(page).toHaveURL('/login')
   await page.getByRole('button', { name: 'Nie ste to vy?' }).click()
-  await page.getByLabel('Email', { exact: true }).fill('lenka@swim.example')
+  await page.getByLabel('E-mail', { exact: true }).fill('lenka@swim.example')
   await page.locator('input[type=password]').fill('demo-kavoro')
   await page.keyboard.press('Enter')
   await expect(gymName(page)).toHaveText('Swim Hall Nitra')
