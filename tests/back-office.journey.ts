@@ -26,7 +26,7 @@ test('a gym that nobody can work in yet says so, and the operator stays', async 
 
   await gym.getByRole('button', { name: 'Spoločnosť' }).click()
   await gym.getByRole('button', { name: 'Nový majiteľský účet' }).click()
-  await page.getByLabel('Email *').fill('boss@boulder.example')
+  await page.getByLabel('E-mail *').fill('boss@boulder.example')
   await page.getByRole('button', { name: 'Vytvoriť nové používateľské konto', exact: true }).click()
   await expect(page.getByText('Walrus Boulders Žilina (boss@boulder.example)')).toBeVisible()
   await page.getByRole('button', { name: 'Potvrdiť' }).click()
@@ -41,7 +41,7 @@ test('a new gym opens for its first owner', async ({ page }) => {
   await page.getByRole('button', { name: 'Pridať nové' }).click()
   const dialog = page.getByRole('dialog')
   const save = dialog.getByRole('button', { name: 'Uložiť' })
-  await dialog.getByLabel('Email').fill('lenka@swim.example')
+  await dialog.getByLabel('E-mail').fill('lenka@swim.example')
   await expect(save).toBeDisabled()
   await dialog.getByLabel('Názov', { exact: true }).fill('Swim Hall Nitra')
   await save.click()

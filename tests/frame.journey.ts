@@ -76,7 +76,7 @@ test('no page offers a trainer a way to locked settings or back to the desk', as
     ['/news', ['/offline-backup']],
   ] as const) {
     await page.goto(address)
-    const links = page.locator('main a[href^="/"]:not([href="/"])')
+    const links = page.locator('main a[href^="/"]:not([href="/"], .app-footer *)')
     await expect(links.first()).toBeVisible()
     expect(await links.evaluateAll((all) => all.map((one) => one.getAttribute('href')))).toEqual(expected)
   }

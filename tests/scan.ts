@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { CDPSession, Page } from '@playwright/test'
 
 const named: Record<string, { windowsVirtualKeyCode: number; text?: string }> = {
   Enter: { windowsVirtualKeyCode: 13, text: '\r' },
@@ -7,9 +7,13 @@ const named: Record<string, { windowsVirtualKeyCode: number; text?: string }> = 
 }
 const keyOf = (key: string) => ({ key, ...(named[key] ?? { windowsVirtualKeyCode: key.charCodeAt(0), text: key }) })
 
+/** One for each page, which stays: a page whose session ends takes itself to be online again. */
+const sessions = new WeakMap<Page, Promise<CDPSession>>()
+
 /** Types as the desk's scanner does: faster than any hand, with Shift for capitals, and Enter or Tab at the end. */
 export async function scan(page: Page, code: string, ends = ['Enter']) {
-  const session = await page.context().newCDPSession(page)
+  if (!sessions.has(page)) sessions.set(page, page.context().newCDPSession(page))
+  const session = (await sessions.get(page))!
   const keys = [...code].flatMap((key) => (/[A-Z]/.test(key) ? ['Shift', key] : [key]))
   await Promise.all(
     [...keys, ...ends]
@@ -19,5 +23,4 @@ export async function scan(page: Page, code: string, ends = ['Enter']) {
         session.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key }),
       ]),
   )
-  await session.detach()
 }
