@@ -36,6 +36,21 @@ it.each([
   expect(days()).toEqual(later ?? former)
 })
 
+it('knows on the 31st whether the month was meant or the last 30 days, and goes on with that', async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-31T23:58:00') })
+  useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
+  const days = { dateFrom: '2026-12-01', dateTo: '2026-12-31' }
+  const ofMonth = mount(DatePrettyfierComponent, { props: { ...days, usual: 'this-month' } })
+  const ofLastDays = mount(DatePrettyfierComponent, { props: days })
+  const names = () => [ofMonth, ofLastDays].map((field) => field.get('.v-field__input').text())
+  expect(names()).toEqual(['This month', 'Last 30 days'])
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  expect([ofMonth.emitted('update:dateFrom'), ofMonth.emitted('update:dateTo')]).toEqual([
+    [['2027-01-01']],
+    [['2027-01-31']],
+  ])
+})
+
 it('names the days that a link brings, and sends none of its own', async () => {
   vi.setSystemTime(new Date('2026-12-23T12:00:00'))
   useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)

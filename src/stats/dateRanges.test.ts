@@ -15,6 +15,6 @@ test.each<[RangeName, on: string, from: string, to: string]>([
 
 test('the days of a range are known by its name, others by none', () => {
   const now = dayjs('2026-03-03T23:30')
-  expect(rangeOf('2026-02-24', '2026-03-03', now)).toBe('last-7-days')
-  expect(rangeOf('2026-02-25', '2026-03-03', now)).toBeNull()
+  expect(rangeOf('2026-02-24', '2026-03-03', null, now)).toBe('last-7-days')
+  expect(rangeOf('2026-02-25', '2026-03-03', null, now)).toBeNull()
 })

@@ -25,6 +25,9 @@ export function daysOf(range: RangeName, now = dayjs()): [from: string, to: stri
   return [from.format(DAY), to.format(DAY)]
 }
 
-/** The named range that these days are now, if they are one. */
-export const rangeOf = (from: string, to: string, now = dayjs()) =>
-  names.find((name) => isSame(daysOf(name, now), [from, to])) ?? null
+/**
+ * The named range that these days are now, if they are one. On the 31st the last 30 days are the whole month, too: the
+ * range that is usual on a page comes first.
+ */
+export const rangeOf = (from: string, to: string, usual?: RangeName | null, now = dayjs()) =>
+  [...(usual ? [usual] : []), ...names].find((name) => isSame(daysOf(name, now), [from, to])) ?? null
