@@ -35,6 +35,16 @@ test('a gym that nobody can work in yet says so, and the operator stays', async 
   await expect(gymName(page)).toHaveText('Walrus Boulders Žilina')
 })
 
+test('an operator whose sign-in is over in the morning is told so, and led to a new one', async ({ page }) => {
+  await signIn(page, 'operator')
+  await expect(page.getByRole('article')).toHaveCount(2)
+  await page.context().clearCookies({ name: /session/i })
+  await page.getByRole('link', { name: 'Štatistiky' }).click()
+  await expect(page.getByText('Boli ste odhlásení')).toBeVisible()
+  await page.getByRole('button', { name: 'Prihlásiť sa' }).click()
+  await expect(page).toHaveURL('/login')
+})
+
 test('a new gym opens for its first owner', async ({ page }) => {
   await signIn(page, 'operator')
   await page.goto('/administration/stats')
