@@ -22,6 +22,7 @@ it.each([
 
 it.each([
   [[used, expired, own, foreign], own],
+  [[paused, own], own],
   [[expired, paused], paused],
   [[expired, used], expired],
   [[], undefined],

@@ -18,9 +18,14 @@ export async function loadTicket(clientId: number, ticketId: number) {
 /** Used up or past its last day. A paused one is neither. */
 const isOver = ({ status, activates_at }: Ticket) => status === 'empty' || (status === 'inactive' && !activates_at)
 
-/** The one that a list shows: somebody who has bought a new one keeps the old ones, too. */
-export const leadingTicket = ({ tickets_with_foreign: tickets }: Client) =>
-  tickets.find((ticket) => !isOver(ticket)) ?? tickets[0]
+/**
+ * The one that a list shows: who has bought a new one keeps the old ones, too. What holds today comes before what is
+ * paused or begins later.
+ */
+export const leadingTicket = ({ tickets_with_foreign: tickets }: Client) => {
+  const usable = tickets.filter((ticket) => !isOver(ticket))
+  return usable.find(({ activates_at }) => !activates_at) ?? usable[0] ?? tickets[0]
+}
 
 /** Says in one line what a client holds. */
 export function holdingsText(client: Client): TextKey {
