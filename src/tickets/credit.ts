@@ -1,3 +1,4 @@
+import { roundTwoDecimals } from '@/core/formats'
 import { counted, t } from '@/core/texts'
 import type { Ticket } from '@/store/client-tickets'
 
@@ -35,11 +36,10 @@ export function unitsToChange(ticket: Pick<Ticket, 'credit' | 'full_credit' | 'c
 
 /** The credit as staff read and type it: of a pass for entries, these. */
 const typedUnit = (ticket: Pick<Ticket, 'type' | 'cost'>) => (ticket.type === 'enters' ? unitOf(ticket) : 1)
-const cents = (amount: number) => Number(amount.toFixed(2))
 
 export const typedCredit = (ticket: Pick<Ticket, 'type' | 'cost' | 'credit'>) =>
-  cents(Number(ticket.credit) / typedUnit(ticket))
+  roundTwoDecimals(Number(ticket.credit) / typedUnit(ticket))
 
 /** What the service stores for it. */
 export const storedCredit = (ticket: Pick<Ticket, 'type' | 'cost'>, typed: Amount) =>
-  cents(Number(typed) * typedUnit(ticket))
+  roundTwoDecimals(Number(typed) * typedUnit(ticket))
