@@ -41,3 +41,16 @@ export function gymFields({ company, locale, ...gym }: AdminGym): Required<GymBo
     kavoroed: isOn(gym.kavoroed),
   }
 }
+
+/** What is sent of the form. A switch that nobody has touched goes as the service has it: there a "false" may pass for on. */
+export function gymBody(values: Required<GymBody>, gym?: AdminGym): Required<GymBody> {
+  const markOf = (key: 'enable_stripe_payments' | 'finished_stripe_onboarding') => {
+    const stored = gym?.[key] ?? 0
+    return isOn(stored) === values[key] ? stored : values[key]
+  }
+  return {
+    ...values,
+    enable_stripe_payments: markOf('enable_stripe_payments'),
+    finished_stripe_onboarding: markOf('finished_stripe_onboarding'),
+  }
+}
