@@ -1,4 +1,4 @@
-import { expect, gymName, signIn, test } from './journey'
+import { expect, gymName, holdBack, signIn, test } from './journey'
 
 test('an operator finds a gym, works in it as its owner, and comes back', async ({ page }) => {
   await signIn(page, 'operator')
@@ -33,6 +33,27 @@ test('a gym that nobody can work in yet says so, and the operator stays', async 
   await expect(page.getByRole('status')).toContainText('Akcia bola úspešná')
   await gym.getByRole('button', { name: 'Impersonovať' }).click()
   await expect(gymName(page)).toHaveText('Walrus Boulders Žilina')
+})
+
+test('a press right when a gym goes leads into no other one that takes its place', async ({ page, service }) => {
+  await signIn(page, 'operator')
+  const gym = page.getByRole('article', { name: 'Iron Vole Košice' })
+  const place = (await gym.getByRole('button', { name: 'Impersonovať' }).boundingBox())!
+  const release = await holdBack(page, '**/admin/gyms?**')
+  await gym.getByRole('button', { name: 'Odstrániť' }).click()
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.evaluate(({ x, y }) => {
+    const press = () =>
+      document.elementFromPoint(x + 10, y + 10)!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+    const look = () => (document.querySelectorAll('article').length === 1 ? press() : requestAnimationFrame(look))
+    look()
+  }, place)
+  release()
+  await expect(page.getByRole('article')).toHaveCount(1)
+  await page.getByRole('article').getByRole('button', { name: 'Upraviť' }).click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  expect(service.requests.filter(({ path }) => path.includes('impersonate'))).toEqual([])
 })
 
 test('an operator whose sign-in is over in the morning is told so, and led to a new one', async ({ page }) => {
