@@ -19,7 +19,7 @@ const ASKS = /\/(all|filter|index|check|preview|validate|stats|list)\b|\/orders\
 /** What the browser says of requests that failed, which are looked at themselves, and of a connection that broke. */
 const KNOWN = /^(Failed to load resource|WebSocket )/
 
-/** The first steps lead all staff to the settings, where the page says that only owners see them. */
+/** All staff may open the settings, where the page says that only owners see them. */
 const FOR_OWNERS = /\/owner\/settings$/
 
 const findings = new Map<string, number>()
