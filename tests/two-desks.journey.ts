@@ -115,6 +115,24 @@ test('a desk that is open since the morning sells at the price of now, once some
   expect(service.gyms[0]!.orders[0]).toMatchObject({ total_price_discounted: 17.5 })
 })
 
+for (const { what, address, name, price } of [
+  { what: 'a product', address: '/gym/warehouse/products', name: 'Gym gloves', price: 17.5 },
+  { what: 'a membership', address: '/gym/tickets', name: 'Monthly membership', price: 45 },
+])
+  test(`whoever renames ${what} leaves alone the price that a colleague sets meanwhile`, async ({ page, service }) => {
+    const { products, templates } = service.gyms[0]!
+    const record = [...products, ...templates].find((one) => one.name === name)!
+    await signIn(page)
+    await page.goto(address)
+    await page.getByRole('row', { name }).first().click()
+    await dialog(page).getByLabel('Title').first().fill(`${name} XL`)
+    await page.waitForLoadState('networkidle') // the dialog shows what the service has now
+    record.price = price
+    await save(page)
+    await expect(dialog(page)).toHaveCount(0)
+    expect(record).toMatchObject({ name: `${name} XL`, price })
+  })
+
 test('two desks edit one member: each changes what was typed there, and nothing else', async ({ page, service }) => {
   const client = service.gyms[0]!.clients.find(({ user }) => user.phone)!
   await signIn(page)

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { useAction } from './action'
+import { isEditing, renewEdited } from './edited'
 import { tellFailure } from './failures'
 import { errorsOf } from './http'
 import { isSame } from './utilities'
@@ -54,6 +55,7 @@ export function useForm<Values extends object>(
         await renew.load()
         if (renew.failure) throw renew.failure
       }
+      if (isEditing()) await renewEdited()
       const sent = pick(values)
       await save(sent)
       stored.value = sent
