@@ -3,7 +3,10 @@ import { expect, signIn, test } from './journey'
 /** The service has answered the first click by then. */
 const slowly = { delay: 100 }
 
-test('a double click counts one visitor, sells one towel, and bars a client once', async ({ page, service }) => {
+test('a double click, or a key that is held down, counts one visitor, sells one towel, and bars a client once', async ({
+  page,
+  service,
+}) => {
   const gym = service.gyms[0]!
   const sent = (part: string) => service.requests.filter(({ method, path }) => method !== 'GET' && path.includes(part))
   await signIn(page)
@@ -13,6 +16,10 @@ test('a double click counts one visitor, sells one towel, and bars a client once
   await page.getByRole('button', { name: 'Woman', exact: true }).click()
   await expect(page.getByText('Women - 1')).toBeVisible()
   expect(sent('nonclient/attendance')).toHaveLength(2)
+  await page.getByRole('button', { name: 'Woman', exact: true }).focus()
+  for (let second = 0; second < 1; second += 0.03) await page.keyboard.down('Enter').then(() => page.waitForTimeout(30))
+  await page.keyboard.up('Enter')
+  expect(sent('nonclient/attendance'), 'a key that is held down counts once').toHaveLength(3)
 
   await page.goto(`/gym/clients/${gym.clients[1]!.id}`)
   await page.getByRole('button', { name: 'Block the client from contributing' }).dblclick(slowly)

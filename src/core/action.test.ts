@@ -1,7 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { fakeService } from '../../tests/fakeService'
 import { useAction } from './action'
+import { http } from './http'
 
 it('counts a double click once, also when the request was done in between', async () => {
   const act = vi.fn(async () => {})
@@ -13,4 +15,26 @@ it('counts a double click once, also when the request was done in between', asyn
     return act.mock.calls.length
   }
   expect([await click(1), await click(2), await click(1), await click(0)]).toEqual([1, 1, 2, 3])
+})
+
+it('counts a key that is held down once, and rests after a lost answer until somebody can have read that', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  fakeService({ 'POST sale': 'silence' })
+  const act = vi.fn(async () => {})
+  const [quick, lost] = [useAction(act), useAction(() => act().then(() => http.post('sale')))]
+  const button = mount(() => h('button', { onClick: () => quick.run() }), { attachTo: document.body })
+  for (const repeat of [false, true, true]) {
+    window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat }))
+    button.element.click()
+    await flushPromises()
+  }
+  expect(act).toHaveBeenCalledTimes(1)
+  window.dispatchEvent(new KeyboardEvent('keyup', { key: 'Enter' }))
+  await vi.advanceTimersByTimeAsync(0)
+
+  expect([await lost.run(), lost.running, await lost.run()]).toEqual([false, true, false])
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(lost.running).toBe(false)
+  await lost.run()
+  expect(act).toHaveBeenCalledTimes(3)
 })

@@ -1,12 +1,21 @@
 import { ref } from 'vue'
 import { reasonOf, tellFailure } from './failures'
+import { mayHaveArrived } from './http'
 
-/** The second click of a double click is being handled. */
+/** How long it takes to see that something may have been done without an answer. */
+const READING = 1500
+
+/** Enter is held down: the browser presses the button thirty times a second. */
+let isHeld = false
+for (const type of ['keydown', 'keyup'] as const)
+  window.addEventListener(type, ({ repeat }) => (isHeld = repeat), { capture: true })
+
+/** The second click of a double click is being handled, or one that a held key makes. */
 let isSecondClick = false
 window.addEventListener(
   'click',
   ({ detail }) => {
-    isSecondClick = detail > 1
+    isSecondClick = detail > 1 || (detail === 0 && isHeld)
     setTimeout(() => (isSecondClick = false))
   },
   { capture: true },
@@ -14,7 +23,8 @@ window.addEventListener(
 
 /**
  * A press counts once: while the request runs, `running` rests the button and further presses do nothing, nor does the
- * second click of a double click, however fast the request was.
+ * second click of a double click, however fast the request was, nor a key that is held down. What may have been done
+ * without an answer rests a little longer: whoever presses on and on would sell it twice before they can read that.
  * `run` resolves with whether it went well; a failure is told unless `onFailure` does something else.
  */
 export function useAction<Inputs extends unknown[]>(
@@ -32,12 +42,13 @@ export function useAction<Inputs extends unknown[]>(
       running.value = true
       try {
         await act(...inputs)
+        running.value = false
         return true
       } catch (error) {
+        if (mayHaveArrived(error)) setTimeout(() => (running.value = false), READING)
+        else running.value = false
         onFailure(reasonOf(error))
         return false
-      } finally {
-        running.value = false
       }
     },
   }

@@ -13,6 +13,7 @@ const errors = { password: ['Too short'] }
 it.each([
   { answer: 'silence', told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 504 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
+  { answer: { status: 500 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 503 }, told: outage, toldWithText: outage },
   {
     answer: { status: 403, data: { message: 'This action is unauthorized.' } },

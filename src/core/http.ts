@@ -111,11 +111,16 @@ export const errorCodeOf = (error: unknown): number | undefined =>
 export const refusalCodeOf = (error: unknown): string | undefined =>
   isAxiosError(error) ? error.response?.data?.error : undefined
 
-/** A change without an answer, also behind a gateway: the service may have got it and carried it out. */
+/**
+ * A change without an answer, also behind a gateway: the service may have got it and carried it out. With 500 it broke
+ * down on the way, perhaps after the sale.
+ */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
   const { method, hasLeft, changesNothing, acts } = error.config
-  return (acts || method !== 'get') && hasLeft === true && !changesNothing && [599, 502, 504].includes(statusOf(error)!)
+  return (
+    (acts || method !== 'get') && hasLeft === true && !changesNothing && [500, 502, 504, 599].includes(statusOf(error)!)
+  )
 }
 
 /** The service may be down or the sign-in over: whoever shows the signed-in user looks. */

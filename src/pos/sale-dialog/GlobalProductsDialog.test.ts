@@ -1,5 +1,5 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert } from '@/core/alerts'
 import { bus, type Events } from '@/core/bus'
@@ -311,8 +311,12 @@ it('shows what another desk has written on the account before it saves, and take
   await press('Save')
   expect(page.text()).toContain('changed the account')
   expect(made(sent)).toEqual([])
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   await press('Save')
   isLost = false
+  await press('Save')
+  expect(made(sent), 'nobody has read yet that it may be saved').toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(2000)
   await press('Save')
   expect(isOpen()).toBe(false)
   expect(sent.at(-1)!.body).toMatchObject({

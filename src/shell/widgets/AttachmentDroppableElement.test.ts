@@ -52,7 +52,7 @@ it('sends nothing of a batch with a refused file', async () => {
 
 it.each([
   ['the service refuses', { status: 413 }, [refused], []],
-  ['the service fails', { status: 500 }, [outage], []],
+  ['the service is down', { status: 503 }, [outage], []],
   ['the service is silent', 'silence' as const, [outage, doubt], ['initItems']],
 ])('tells what happened when %s, and shows what came of it', async (_, answer, reasons, reloads) => {
   fakeService({ [call]: answer })
