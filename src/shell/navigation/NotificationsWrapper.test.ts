@@ -48,3 +48,15 @@ it('shows pushes at their place, opens check-ins, and forgets what is resolved',
   for (const line of lines()) line.click()
   expect(opened.mock.calls).toEqual([[77]])
 })
+
+it('counts hundreds, but draws only as many as somebody looks at', async () => {
+  const notifications = Array.from({ length: 300 }, (_, id) => notification(id, `No ${id}`, '2026-05-04 08:00:00'))
+  fakeService({ 'GET api/v2/notifications': { data: { notifications } } })
+  const bell = mount(NotificationsWrapper, { attachTo: document.body })
+  await flushPromises()
+  await bell.find('button').trigger('click')
+  await flushPromises()
+  expect(bell.find('.corner-count').text()).toBe('300')
+  expect(titles()[0]).toBe('No 0')
+  expect(titles().length).toBeLessThan(50)
+})
