@@ -1,3 +1,4 @@
+import { apiKeys } from '../service/demo/back-office'
 import { expect, gymName, holdBack, signIn, test } from './journey'
 
 test('an operator finds a gym, works in it as its owner, and comes back', async ({ page }) => {
@@ -96,6 +97,22 @@ test('a new gym opens for its first owner', async ({ page }) => {
   await page.locator('input[type=password]').fill('demo-kavoro')
   await page.keyboard.press('Enter')
   await expect(gymName(page)).toHaveText('Swim Hall Nitra')
+})
+
+test('the first key for machines is shown once, until somebody has put it away', async ({ page, service }) => {
+  apiKeys(service).length = 0
+  await signIn(page, 'operator')
+  await page.getByRole('link', { name: 'API Kľúče' }).click()
+  await page.getByRole('button', { name: 'Vygenerovať nový API kľúč' }).click()
+  await page.locator('.v-menu').getByRole('button', { name: 'Vytvoriť API kľúč' }).dblclick()
+  const dialog = page.getByRole('dialog')
+  const key = await dialog.locator('code').textContent()
+  await page.keyboard.press('Escape')
+  await expect(dialog.getByRole('button', { name: 'Zavrieť toto okno' })).toBeDisabled()
+  await dialog.getByRole('checkbox').check()
+  await dialog.getByRole('button', { name: 'Zavrieť toto okno' }).click()
+  await expect(page.getByRole('row', { name: 'lockpoint-server Kľúč už nie je možné zobraziť -' })).toHaveCount(1)
+  await expect(page.getByText(key!)).toHaveCount(0)
 })
 
 test.describe('as installed', () => {
