@@ -41,8 +41,9 @@ router.beforeEach((to, from) => {
 
 // Who is signed out, gives way to a colleague or is led to the offline copy and back can't stay.
 router.beforeEach((to, from) => {
-  const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isServiceDown()
-  return !mayStay || [to.path, OFFLINE_COPY].includes(from.path) || mayLeavePage()
+  const isLed = from.path === OFFLINE_COPY || (to.path === OFFLINE_COPY && isServiceDown())
+  const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isLed
+  return !mayStay || to.path === from.path || mayLeavePage()
 })
 
 // With the page's own script, so that the former page stays until both are there, and both can be missed.

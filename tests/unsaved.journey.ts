@@ -37,7 +37,10 @@ test('Escape, "back" and a reload ask before they end a dialog in which somethin
   await expect(page).toHaveURL(/\/suppliers/)
 })
 
-test('whatever leads away from settings that are being changed asks once for all of them', async ({ page }) => {
+test('whatever leads away from settings that are being changed asks once for all of them', async ({
+  page,
+  context,
+}) => {
   await signIn(page)
   await page.locator('summary', { hasText: 'Settings' }).click()
   await page.getByRole('link', { name: 'Gym', exact: true }).click()
@@ -47,7 +50,11 @@ test('whatever leads away from settings that are being changed asks once for all
   await page.getByLabel('Description', { exact: true }).fill('Open day and night.')
   const leave = () => page.getByRole('link', { name: 'Memberships', exact: true }).click()
   const back = () => page.evaluate(() => history.back())
-  for (const away of [leave, back]) {
+  const leaveInOutage = async () => {
+    await context.setOffline(true)
+    await leave()
+  }
+  for (const away of [leave, back, leaveInOutage]) {
     await away()
     await expect(page.getByRole('button', { name: 'Continue editing' })).toBeFocused()
     await page.keyboard.press('Enter')
@@ -55,6 +62,7 @@ test('whatever leads away from settings that are being changed asks once for all
     await expect(page).toHaveURL(/administration\/settings/)
     await expect(saturday).toHaveValue('09:00')
   }
+  await context.setOffline(false)
   await leave()
   await page.getByRole('button', { name: 'Discard changes' }).click()
   await expect(page).toHaveURL(/tickets/)
