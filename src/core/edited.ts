@@ -25,7 +25,11 @@ export async function renewEdited() {
 export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined, load?: () => unknown) {
   const isOpen = ref(false)
   const asked = shallowRef<Item>()
-  const item = computed(() => asked.value && (rows()?.find(({ id }) => id === asked.value!.id) ?? asked.value))
+  /** One that has left the list, as the page it stood on, stays as it was last seen there. */
+  const item = computed<Item | undefined>((seen) => {
+    const isAsked = ({ id }: Item) => id === asked.value?.id
+    return asked.value && (rows()?.find(isAsked) ?? (seen && isAsked(seen) ? seen : asked.value))
+  })
   if (load) useRenewal(() => isOpen.value && Boolean(asked.value), load)
 
   return {
