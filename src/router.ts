@@ -7,13 +7,12 @@ import { guard } from './core/guards'
 import { isMissingScript } from './core/http'
 import { navigation } from './core/navigation'
 import { whenLongEnough } from './core/scroll'
-import { isServiceDown } from './core/outage'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
 import { mayLeavePage } from './core/unsaved'
 import { fetchVersion } from './core/version'
 import { preloadLayout } from './layouts'
-import { followDetours, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
+import { followDetours, isDetour, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
 import { routes } from './routes'
 import { letBackCloseDialogs } from './shell/backButton'
 import { useRoot } from './store'
@@ -41,7 +40,7 @@ router.beforeEach((to, from) => {
 
 // Who is signed out, gives way to a colleague or is led to the offline copy and back can't stay.
 router.beforeEach((to, from) => {
-  const isLed = from.path === OFFLINE_COPY || (to.path === OFFLINE_COPY && isServiceDown())
+  const isLed = from.path === OFFLINE_COPY || isDetour(to)
   const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isLed
   return !mayStay || to.path === from.path || mayLeavePage()
 })

@@ -19,12 +19,16 @@ export function leadToOfflineCopy({ currentRoute, push, replace }: Router, back 
   if (currentRoute.value.path === OFFLINE_COPY) return
   detour.back = back
   const open = currentRoute.value.matched.length ? push : replace
-  open(OFFLINE_COPY).catch(ignore)
+  return open(OFFLINE_COPY).catch(ignore)
 }
 
 export function leadBack({ currentRoute, replace }: Router) {
   if (detour.back && currentRoute.value.path === OFFLINE_COPY) replace(detour.back).catch(ignore)
 }
+
+/** Whoever is led to the copy didn't choose to leave the page, also when the service is back before they are there. */
+export const isDetour = ({ path }: Pick<RouteLocationNormalized, 'path'>) =>
+  path === OFFLINE_COPY && (isServiceDown() || detour.back !== undefined)
 
 export function followDetours(router: Router) {
   router.afterEach((to, from, failure) => {
@@ -32,7 +36,7 @@ export function followDetours(router: Router) {
     if (to.path !== OFFLINE_COPY) {
       detour.back = undefined
       if (to.path !== detour.resting?.path) detour.resting = undefined
-    } else if (isServiceDown() && from.matched.length && layoutOf(from) === layoutOf(to)) {
+    } else if (isDetour(to) && from.matched.length && layoutOf(from) === layoutOf(to)) {
       detour.resting = { path: from.path, top: scrollY }
     }
   })

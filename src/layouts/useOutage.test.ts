@@ -4,7 +4,7 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService, type Reply } from '../../tests/fakeService'
 import { bus } from '@/core/bus'
 import { backup } from '@/core/database'
-import { followDetours } from './detour'
+import { detour, followDetours } from './detour'
 import { useSignedInUser } from './useSignedInUser'
 
 const works: Reply = { data: { user: { id: 1, account: { type: 'manager' } } } }
@@ -61,6 +61,20 @@ it('leads to the offline copy after ten seconds, and back when the service is', 
   service.answer = works
   await pass(30)
   expect(page()).toBe('/gym/clients/5?tab=notes')
+})
+
+it('keeps the page, and leads back to it, when the service returns on the way to the offline copy', async () => {
+  const { service, fail, page, router } = await work()
+  detour.resting = undefined
+  router.beforeResolve(() => new Promise((resolve) => setTimeout(resolve, 2000)))
+  fail('silence')
+  await pass(11)
+  service.answer = works
+  bus.emit('fetchLoggedUser')
+  await pass(1)
+  expect([page(), detour.resting?.path]).toEqual(['/offline-backup', '/gym/clients/5'])
+  await pass(2)
+  expect([page(), detour.resting?.path]).toEqual(['/gym/clients/5?tab=notes', '/gym/clients/5'])
 })
 
 it('leads nobody back who has gone on, or went there alone', async () => {

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { isOnline } from '@/core/network'
 import { isServiceDown, isWorkingOn } from '@/core/outage'
-import { leadToOfflineCopy } from './detour'
+import { leadBack, leadToOfflineCopy } from './detour'
 
 const SOON = 3_000
 /** A shorter outage changes nothing but the notice. */
@@ -22,7 +22,9 @@ export function useOutage(ask: () => Promise<unknown>, leadsToOfflineCopy: boole
       const again = setTimeout(ask, SOON)
       const decision = setTimeout(async () => {
         await ask()
-        if (!isOver && leadsToOfflineCopy && !isWorkingOn()) leadToOfflineCopy(router)
+        if (isOver || !leadsToOfflineCopy || isWorkingOn()) return
+        await leadToOfflineCopy(router)
+        if (isOver) leadBack(router)
       }, LONG)
       const probe = setInterval(ask, STEADILY)
       onCleanup(() => {
