@@ -13,7 +13,7 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await dialog.getByRole('combobox', { name: 'Supplier' }).fill('protein')
   await page.getByRole('option', { name: 'Hedgehog Protein' }).click()
   await dialog.locator('.v-select .v-field', { hasText: 'Price with VAT' }).last().click()
-  await page.getByRole('option', { name: 'Price VAT exl.' }).click()
+  await page.getByRole('option', { name: 'Price without VAT' }).click()
 
   // A product that nobody has sold yet is made on the way.
   await dialog.getByRole('button', { name: 'Create product' }).click()

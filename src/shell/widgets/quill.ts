@@ -1,5 +1,6 @@
 import Quill, { Delta } from 'quill'
 import 'quill/dist/quill.snow.css'
+import { hasText, t } from '@/core/texts'
 import { asksService } from './cleanHtml'
 
 export type Toolbar = readonly (string | object)[]
@@ -30,22 +31,42 @@ function leadByArrows(toolbar: HTMLElement) {
   })
 }
 
-/** As the editor names its buttons: by what they set, such as "align". */
-function nameLists(bar: HTMLElement) {
-  for (const label of bar.querySelectorAll('.ql-picker-label'))
-    label.ariaLabel = /ql-(?!picker)(\w+)/.exec(label.parentElement!.className)?.[1] ?? null
+/** A tool by what it sets, such as "align", and to what: "Align right", "Heading 2". */
+function nameOf(format: string, value = '') {
+  const [whole, general] = [`editor.${format}_${value}`, `editor.${format}`]
+  if (value && hasText(whole)) return t(whole)
+  return hasText(general) ? `${t(general)} ${value}`.trim() : null
+}
+
+/** The editor itself speaks English: in the names of its tools, in their lists, and where it shows a link. */
+function translate(toolbar: HTMLElement, link: HTMLElement) {
+  const formatOf = ({ className }: Element) => /ql-(?!picker)(\w+)/.exec(className)![1]!
+  for (const tool of toolbar.querySelectorAll('button')) tool.ariaLabel = nameOf(formatOf(tool), tool.value)
+  for (const list of toolbar.querySelectorAll('.ql-picker')) {
+    const format = formatOf(list)
+    const label = list.querySelector<HTMLElement>('.ql-picker-label')!
+    label.ariaLabel = nameOf(format)
+    if (format !== 'header' && format !== 'size') continue
+    for (const { dataset, classList } of list.querySelectorAll<HTMLElement>('.ql-picker-item')) {
+      dataset.label = dataset.value ? nameOf(format, dataset.value)! : t('editor.normal')
+      if (classList.contains('ql-selected')) label.dataset.label = dataset.label
+    }
+  }
+  link.dataset.name = `${t('editor.link')}:`
+  Object.assign(link.querySelector<HTMLElement>('.ql-action')!.dataset, { edit: t('edit'), save: t('save') })
+  link.querySelector<HTMLElement>('.ql-remove')!.dataset.name = t('delete')
 }
 
 export function createEditor(container: HTMLElement, placeholder: string, toolbar: Toolbar) {
   const modules = { toolbar, keyboard: { bindings: { tab } } }
-  const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats })
+  const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats, bounds: container })
   editor.clipboard.addMatcher('img', (picture, delta) =>
     asksService((picture as HTMLElement).getAttribute('src') ?? '') ? new Delta() : delta,
   )
   editor.root.setAttribute('role', 'textbox')
   editor.root.ariaLabel = placeholder
   leadByArrows(toolbarOf(editor))
-  nameLists(toolbarOf(editor))
+  translate(toolbarOf(editor), container.querySelector('.ql-tooltip')!)
   return editor
 }
 
