@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus } from '@/core/bus'
@@ -13,7 +13,7 @@ const request = (id: number, name: string): BeepRequest => ({
   created_at: '2026-01-05 10:00:00',
 })
 
-function open() {
+function open(recent: { created_at: string }[] = []) {
   const requests = ref([request(1, 'Anna'), request(2, 'Boris')])
   const router = createRouter({
     history: createMemoryHistory(),
@@ -22,8 +22,8 @@ function open() {
   const page = mount(
     {
       components: { BeepRequests },
-      setup: () => ({ requests }),
-      template: '<beep-requests v-model:requests="requests" />',
+      setup: () => ({ requests, recent }),
+      template: '<beep-requests v-model:requests="requests" :recent="recent" />',
     },
     { global: { plugins: [router] } },
   )
@@ -44,6 +44,19 @@ it('follows the pushes', async () => {
   await push('PipNotification', { inout: 'out', user: { id: 20 } })
   await push('PipNotification', { inout: 'in', user: { id: 10 } })
   expect(names()).toEqual(['Boris B.'])
+})
+
+it('tells that somebody asked last night, whether anybody came since or the device has heard a request before', async () => {
+  vi.setSystemTime(new Date('2026-01-06 06:05:00'))
+  const night = request(1, 'Anna')
+  const ages = (page: ReturnType<typeof open>['page']) => page.findAll('span').map((age) => age.text())
+  const recent = [{ created_at: '2026-01-06 06:01:00' }]
+  expect(ages(open(recent).page)[0]).toContain('20 hours ago')
+  await push('BeepRequestNotification', {
+    action: 'add',
+    beep_request: { ...night, created_at: '2026-01-06 06:05:00' },
+  })
+  expect(ages(open().page)[0]).toContain('20 hours ago')
 })
 
 it('keeps a request whose decision is refused, and says why', async () => {
