@@ -68,10 +68,10 @@ export const printVatReport = (data: Data<'getOrdersVatSalesReport'>, from: stri
   printTable({
     rows: vatRows(data),
     columns: [
-      ['vat_amount', t('vat')],
+      ['vat_amount', t('vat_amount')],
       ['price_without_vat', t('price_without_vat')],
       ['vat', t('vat')],
       ['price', t('total')],
     ],
-    heading: heading(`${t('sales_report')} ${t('vat')}`, from, to),
+    heading: heading(`${t('sales_report')} - ${t('vat')}`, from, to),
   })
