@@ -65,7 +65,7 @@ it('leads to the offline copy after ten seconds, and back when the service is', 
 
 it('keeps the page, and leads back to it, when the service returns on the way to the offline copy', async () => {
   const { service, fail, page, router } = await work()
-  detour.resting = undefined
+  Object.assign(detour, { resting: undefined })
   router.beforeResolve(() => new Promise((resolve) => setTimeout(resolve, 2000)))
   fail('silence')
   await pass(11)
