@@ -42,6 +42,15 @@ it('finds by whatever the service matches, keeps the choice while it is read, an
   expect(field.props('clientModelId')).toBe(5)
   await type('E')
   expect([field.props('clientModelId'), sent.length]).toEqual([null, 1])
+
+  await field.setProps({ clientModelId: null })
+  await type('7')
+  document.querySelector<HTMLElement>('.v-list-item')!.click()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(field.props('clientModelId')).toBe(5)
+  await type('Eva Nová')
+  expect(field.props('clientModelId'), 'the field names somebody else').toBe(null)
+  expect(sent.at(-1)!.call).toBe(find('Eva%20Nov%C3%A1'))
 })
 
 it('tells two of one name apart, and says when there is nobody', async () => {
