@@ -54,3 +54,23 @@ test('a message is written without a mouse: Tab leads past the tools, the arrows
   await page.keyboard.press('Shift+Tab')
   await expect(focused(page)).toHaveClass(/ql-bold/)
 })
+
+test('a locker is changed without a mouse, and the focus is back at the button that asked', async ({ page }) => {
+  await signIn(page)
+  const tile = page
+    .getByRole('main')
+    .getByRole('button', { name: /^\d+: Occupied \S/ })
+    .first()
+  await tile.press('Enter')
+  await page.keyboard.press('Tab')
+  await expect(focused(page)).toHaveAttribute('href', /clients/)
+  await page.keyboard.press('Escape')
+  await expect(tile).toBeFocused()
+
+  const change = page.locator('.beeps').getByRole('button', { name: 'Change locker' }).first()
+  await change.press('Enter')
+  await expect(focused(page)).toHaveAccessibleName(/Click to change/)
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await expect(change).toBeFocused()
+})
