@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+
+test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
+
+/** Text and pictures that are pressed, and tiles that stand close, are as high as they look. */
+const FREE = '.bare-button, .locker-tile, .v-date-picker *, .v-chip__close, .activity-marker, .client-photo'
+
+const tooLow = (page: Page) =>
+  page.evaluate(
+    (free) =>
+      [...document.querySelectorAll<HTMLElement>('main button, main a.v-btn, .v-dialog button')]
+        .filter((button) => !button.matches(free) && button.checkVisibility({ visibilityProperty: true }))
+        .filter((button) => button.getBoundingClientRect().height < 43.5)
+        .map((button) => `${location.pathname} ${button.ariaLabel ?? button.innerText} (${button.className})`),
+    FREE,
+  )
+
+test('a finger hits every button of the screens that the desk works with', async ({ page, service }) => {
+  const client = service.gyms[0]!.clients.find(({ tickets, beeps }) => tickets.length && beeps.length)!
+  await signIn(page)
+  for (const path of [
+    '/',
+    '/gym/warehouse/opened-receipts',
+    `/gym/clients/${client.id}`,
+    `/gym/clients/${client.id}?navigation=notes`,
+    '/gym/events',
+    '/gym/reservations',
+    '/gym/stats/sales',
+  ]) {
+    await page.goto(path)
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+    await expect(page.locator('.skeleton, .records-waiting')).toHaveCount(0)
+    expect(await tooLow(page)).toEqual([])
+  }
+})
+
+test('above the keyboard of a phone that is held sideways, a whole field finds room', async ({ page }) => {
+  await signIn(page)
+  await page.getByRole('button', { name: 'new client' }).tap()
+  const dialog = page.getByRole('dialog')
+  const field = dialog.locator('.v-input', { has: page.getByLabel('Email') })
+  await page.setViewportSize({ width: 844, height: 190 })
+  await field.scrollIntoViewIfNeeded()
+  await expect(field).toBeInViewport({ ratio: 0.99 })
+  await dialog.getByRole('textbox', { name: 'Name and surname' }).fill('Somebody')
+  await dialog.getByRole('button', { name: 'Register the client' }).tap()
+  await expect(dialog).toHaveCount(0)
+})
