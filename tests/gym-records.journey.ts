@@ -45,6 +45,11 @@ test('hours stand only under the period chosen last, and a correction of them st
   await expect(men, 'a refresh beside it brings the stored count').toHaveText('1')
   save()
   await expect(men).toHaveText('2')
+
+  await newest.getByRole('button', { name: 'men: +1' }).first().click()
+  await page.getByRole('link', { name: 'Clients', exact: true }).click()
+  await page.getByRole('button', { name: 'Continue editing' }).click()
+  await expect(men, 'a link asks before it leads away from it').toHaveText('3')
 })
 
 test('an owner looks up what a manager did, and returns from a client to the same page', async ({ page }) => {
