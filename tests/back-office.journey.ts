@@ -99,7 +99,7 @@ test('a new gym opens for its first owner', async ({ page }) => {
   await expect(gymName(page)).toHaveText('Swim Hall Nitra')
 })
 
-test('the first key for machines is shown once, until somebody has put it away', async ({ page, service }) => {
+test('the first key for machines is shown once, until somebody has put it away', async ({ page, context, service }) => {
   apiKeys(service).length = 0
   await signIn(page, 'operator')
   await page.getByRole('link', { name: 'API Kľúče' }).click()
@@ -107,10 +107,19 @@ test('the first key for machines is shown once, until somebody has put it away',
   await page.locator('.v-menu').getByRole('button', { name: 'Vytvoriť API kľúč' }).dblclick()
   const dialog = page.getByRole('dialog')
   const key = await dialog.locator('code').textContent()
+
+  const gym = await context.newPage() // where it is needed
+  await gym.goto('/administration/gyms')
+  await gym.getByRole('button', { name: 'Impersonovať' }).first().click()
+  await expect(gymName(gym)).toHaveText('Iron Vole Košice')
+  await gym.getByRole('link', { name: 'Späť do administrácie' }).click()
+  await expect(gym).toHaveURL('/administration/gyms')
   await page.keyboard.press('Escape')
   await expect(dialog.getByRole('button', { name: 'Zavrieť toto okno' })).toBeDisabled()
   await dialog.getByRole('checkbox').check()
   await dialog.getByRole('button', { name: 'Zavrieť toto okno' }).click()
+  await expect(page).toHaveURL('/administration/gyms')
+  await page.getByRole('link', { name: 'API Kľúče' }).click()
   await expect(page.getByRole('row', { name: 'lockpoint-server Kľúč už nie je možné zobraziť -' })).toHaveCount(1)
   await expect(page.getByText(key!)).toHaveCount(0)
 })

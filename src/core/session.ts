@@ -84,7 +84,7 @@ export const useSession = defineStore('auth', () => {
 
   /** Another person, or another gym, never takes over what the former one has on the screen. */
   async function accept(answer: UserAnswer) {
-    if (shown() && shown() !== nameOf(answer.user)) return startAfresh()
+    if (shown() && shown() !== nameOf(answer.user)) return startAfresh(answer.impersonated)
     // The sign-in page offers the last person who signed in here, not an owner whom an operator stands in for.
     if (!answer.impersonated) storage.setLocal('activeUser', answer.user)
     storeCopy(answer.user).catch((error) => console.error('No copy of the signed-in user', String(error)))

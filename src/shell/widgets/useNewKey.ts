@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { useAction } from '@/core/action'
 import { bus } from '@/core/bus'
 import type { Answer } from '@/core/http'
+import { useOutlasts } from '@/core/navigation'
 import { useWorksOn } from '@/core/outage'
 import { useUnsaved } from '@/core/unsaved'
 import { useStay } from '../useStay'
@@ -23,6 +24,7 @@ export function useNewKey() {
   useStay(isAtStake)
   useWorksOn(isAtStake)
   useUnsaved(isAtStake)
+  useOutlasts(isAtStake)
 
   return {
     issue: issuing.run,
