@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { formatAmount } from '@/core/formats'
 import { printTable } from '@/core/print'
 import { t } from '@/core/texts'
 import type { Person } from './people'
@@ -13,7 +14,7 @@ const rowOf = ({ group, name, email, phone, pivot }: Person, isPresent: boolean)
   date: dayjs(pivot.created_at).format('DD.MM. HH:mm'),
   extraAttendees: pivot.extra_attendees,
   ticket: (group === 'clients' && pivot.ticket_name) || '-',
-  price: pivot.price,
+  price: formatAmount(pivot.price),
   payment: yesNo(pivot.paid),
   substitute: yesNo(pivot.backup),
 })
@@ -30,7 +31,7 @@ export function printParticipants(
     rows: people.map((person) => rowOf(person, isPresent(person))),
     columns: [
       ['name', t('name')],
-      ['email', 'E-mail'],
+      ['email', t('email')],
       ['phone', t('phone_number')],
       ['present', t('present')],
       ['date', t('date')],
