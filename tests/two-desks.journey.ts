@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import { arrears } from '../service/demo/arrears'
+import { reservables } from '../service/demo/bookables'
 import { instalments } from '../service/instalments'
 import type { Service } from '../service/server'
 import { now } from '../service/time'
@@ -115,22 +116,32 @@ test('a desk that is open since the morning sells at the price of now, once some
   expect(service.gyms[0]!.orders[0]).toMatchObject({ total_price_discounted: 17.5 })
 })
 
-for (const { what, address, name, price } of [
-  { what: 'a product', address: '/gym/warehouse/products', name: 'Gym gloves', price: 17.5 },
-  { what: 'a membership', address: '/gym/tickets', name: 'Monthly membership', price: 45 },
+for (const { what, address, opener = undefined, name, key = 'price' } of [
+  { what: 'a product', address: '/gym/warehouse/products', name: 'Gym gloves' },
+  { what: 'a membership', address: '/gym/tickets', name: 'Monthly membership' },
+  {
+    what: 'a court',
+    address: '/gym/reservations?reservable=2',
+    opener: 'Update',
+    name: 'Squash court',
+    key: 'price_for_time_period_multiplier',
+  },
 ])
   test(`whoever renames ${what} leaves alone the price that a colleague sets meanwhile`, async ({ page, service }) => {
-    const { products, templates } = service.gyms[0]!
-    const record = [...products, ...templates].find((one) => one.name === name)!
+    const gym = service.gyms[0]!
+    const record = [...gym.products, ...gym.templates, ...reservables(gym)].find((one) => one.name === name)!
     await signIn(page)
     await page.goto(address)
-    await page.getByRole('row', { name }).first().click()
+    const main = page.getByRole('main')
+    await (opener ? main.getByRole('button', { name: opener, exact: true }) : main.getByRole('row', { name }))
+      .first()
+      .click()
     await dialog(page).getByLabel('Title').first().fill(`${name} XL`)
     await page.waitForLoadState('networkidle') // the dialog shows what the service has now
-    record.price = price
+    Object.assign(record, { [key]: 17.5 })
     await save(page)
     await expect(dialog(page)).toHaveCount(0)
-    expect(record).toMatchObject({ name: `${name} XL`, price })
+    expect(record).toMatchObject({ name: `${name} XL`, [key]: 17.5 })
   })
 
 test('two desks edit one member: each changes what was typed there, and nothing else', async ({ page, service }) => {
