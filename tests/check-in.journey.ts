@@ -13,10 +13,10 @@ test('a card at the door is told at the desk, on the way in and out', async ({ p
 
   await read(client.uuid)
   const { number } = gym.occupiedLockers.find(({ clientId }) => clientId === client.id)!
-  await expect(message).toContainText(`${client.user.name} Check-in: Fitness (${number})`)
+  await expect(message).toContainText(`${client.user.name} Check-in: Fitness(${number})`)
 
   await read(client.uuid)
-  await expect(message).toContainText(`${client.user.name} Check-out: Fitness (${number})`)
+  await expect(message).toContainText(`${client.user.name} Check-out: Fitness(${number})`)
 })
 
 test('who comes in before the pushes do is at the desk, too', async ({ page, request, service }) => {

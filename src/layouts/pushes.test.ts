@@ -68,6 +68,6 @@ it.each([
 
 it('names the locker', () => {
   const beep = { type: '', ...anna, inout: 'in', locker_group_name: 'Men', locker_number: 12 } as const
-  expect(checkInText(beep)).toBe('Anna Check-in: Men\u00a0(12)')
+  expect(checkInText(beep)).toBe('Anna Check-in: Men(12)')
   expect(checkInText({ ...beep, locker_number: undefined })).toBe('Anna Check-in: Men')
 })

@@ -31,7 +31,7 @@ async function announce(title: string, body: string) {
 
 /** "Anna Check-in: Men(12)" */
 export function checkInText({ user, inout, locker_group_name, locker_number }: CheckIn): string {
-  const locker = locker_group_name ? `: ${locker_group_name}${locker_number ? `\u00a0(${locker_number})` : ''}` : ''
+  const locker = locker_group_name ? `: ${locker_group_name}${locker_number ? `(${locker_number})` : ''}` : ''
   return `${user.name} ${t(`beep_inouts.${inout}`)}${locker}`
 }
 
