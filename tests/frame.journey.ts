@@ -150,6 +150,20 @@ test('half a note for the colleagues is there again after its menu was closed', 
   await expect(text).toHaveValue('The treadmill near the')
 })
 
+test('what opens over a page leaves its elements as they are, however many there are', async ({ page }) => {
+  await signIn(page)
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).first().click()
+  await expect(page.locator('html.v-overlay-scroll-blocked')).toBeAttached()
+  // The browser styles everything anew that inherits what is written on the page.
+  const [written, inherited] = await page.evaluate(() => {
+    const names = [...document.documentElement.style]
+    const frame = getComputedStyle(document.querySelector('.frame-page')!)
+    return [names, names.filter((name) => name.startsWith('--') && frame.getPropertyValue(name))]
+  })
+  expect(written).not.toEqual([])
+  expect(inherited).toEqual([])
+})
+
 test('a client is found and opened without the mouse', async ({ page }) => {
   await signIn(page, 'manager')
   const field = page.getByPlaceholder('Start typing the client name')
