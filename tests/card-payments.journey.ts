@@ -82,3 +82,16 @@ test('two desks take cards at once, and each payment keeps its own end', async (
   await expect(dialog(page, 'The payment has been completed 5.97 €')).toBeVisible()
   expect(second.taken.status).toBe('paid')
 })
+
+test('a sale is neither deleted nor paid in cash while a terminal asks for the card', async ({ page, service }) => {
+  await signIn(page)
+  const { finish } = await pay(page, service, 6 + SILENT)
+  await page.goto('/gym/stats/sales')
+  const sale = page.getByRole('row').filter({ hasText: '6.97' })
+  const changes = ['Change payment method', 'Delete'].map((name) => sale.getByRole('button', { name }))
+  await expect(sale.getByRole('button', { name: 'Dotypay' })).toBeVisible()
+  for (const change of changes) await expect(change).toHaveCount(0)
+  finish(204)
+  await page.reload()
+  for (const change of changes) await expect(change).toBeVisible()
+})
