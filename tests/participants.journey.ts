@@ -17,7 +17,7 @@ test('a trainer signs people in to a class, marks who came and who paid, and sig
 
   await sheet.getByRole('button', { name: 'Sign in participant' }).click()
   const dialog = page.getByRole('dialog').filter({ hasText: 'Sign in to Spinning' })
-  const search = dialog.getByRole('combobox', { name: 'Start typing' })
+  const search = dialog.getByRole('combobox', { name: "Client's name" })
   await expect(search).toBeFocused()
   await page.keyboard.type('Carter')
   const option = page.getByRole('option').first()
@@ -130,7 +130,7 @@ test('a card that is scanned in a sign-in means its holder, also over somebody w
     .click()
   await page.getByRole('button', { name: 'Sign in participant' }).click()
   const dialog = page.getByRole('dialog').filter({ hasText: 'Sign in to Spinning' })
-  const search = dialog.getByRole('combobox', { name: 'Start typing' })
+  const search = dialog.getByRole('combobox', { name: "Client's name" })
   await expect(search).toBeFocused()
   await scan(page, first!.card_number!)
   await expect(search).toHaveValue(first!.user.name)

@@ -50,7 +50,7 @@ test("a trainer's day on the phone: an entry, a note, a class with people in it,
   await dialog.getByLabel('Title').fill('Strong backs')
   await dialog.getByRole('button', { name: 'Save and sign in clients' }).tap()
   await expect(dialog).toContainText('Sign in to Strong backs')
-  await dialog.getByRole('combobox', { name: 'Start typing' }).fill(email!)
+  await dialog.getByRole('combobox', { name: "Client's name" }).fill(email!)
   await page.getByRole('option', { name: email! }).tap()
   await dialog.getByRole('button', { name: 'Save' }).tap()
   await dialog.getByRole('tab', { name: 'Unregistered clients' }).tap()
