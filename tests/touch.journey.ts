@@ -37,7 +37,7 @@ test('a finger hits every button of the screens that the desk works with', async
 
 test('above the keyboard of a phone that is held sideways, a whole field finds room', async ({ page }) => {
   await signIn(page)
-  await page.getByRole('button', { name: 'new client' }).tap()
+  await page.getByRole('button', { name: 'Client', exact: true }).tap()
   const dialog = page.getByRole('dialog')
   const field = dialog.locator('.v-input', { has: page.getByLabel('Email') })
   await page.setViewportSize({ width: 844, height: 190 })
