@@ -25,6 +25,10 @@ export function isAwaited(kind: TerminalKind, payment: Payment) {
   return awaited.has(key) ? Boolean(awaited.get(key)) : isNew(payment)
 }
 
+/** A card has paid, or a terminal is just asking for it: the sale stays as it is. */
+export const isPaidByCard = (payment?: Payment | null) =>
+  Boolean(payment && (payment.status === 'paid' || isAwaited('dotypay', payment)))
+
 export function awaitCard(kind: TerminalKind, id: number) {
   const start = Symbol()
   awaited.set(`${kind} ${id}`, start)
