@@ -33,7 +33,7 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   release()
   await expect(rows).toHaveCount(2)
   await rows.last().getByRole('button', { name: 'Automatically sign in' }).click()
-  await page.getByRole('combobox', { name: "Client's name, email" }).fill('lišk')
+  await page.getByRole('combobox', { name: "Start typing the client's name, email" }).fill('lišk')
   await page.getByRole('option').first().click()
   await page.getByRole('button', { name: 'Add client' }).click()
   await page.getByRole('button', { name: 'Save', exact: true }).click()

@@ -43,7 +43,7 @@ test('a member takes things on an account, which moves, stays open, and is paid 
   await signIn(page)
   await page.goto('/gym/warehouse/opened-receipts')
   await page.getByRole('button', { name: 'Open the account' }).click()
-  await page.getByRole('textbox', { name: "Client's name, email" }).fill('lukas.novak@')
+  await page.getByRole('textbox', { name: "Start typing the client's name, email" }).fill('lukas.novak@')
   await page.locator('.v-menu').getByText('lukas.novak@').click()
   const account = page.locator('.open-accounts > :last-child .account-row').filter({ hasText: 'lukas.novak@' })
 

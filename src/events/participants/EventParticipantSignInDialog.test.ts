@@ -42,8 +42,8 @@ async function press(name: string) {
   await flushPromises()
 }
 async function choose(name: string) {
-  await field("Client's name").trigger('focus')
-  await field("Client's name").setValue('E')
+  await field('Start typing the client').trigger('focus')
+  await field('Start typing the client').setValue('E')
   await vi.advanceTimersByTimeAsync(500)
   await flushPromises()
   const options = page.findAll('.v-autocomplete__content .v-list-item')
@@ -62,11 +62,11 @@ it('signs one client after another in, and keeps whom the service refused', asyn
   expect(await choose('Eva Malá')).toEqual(['Eva Malá'])
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, ticket: 50, new_event: 0 } })
-  expect(field("Client's name").element.value).toBe('Eva Malá')
+  expect(field('Start typing the client').element.value).toBe('Eva Malá')
 
   fakeService({ [call]: {}, [EVENT]: { data: { event: yoga } } })
   await press('Save')
-  expect(field("Client's name").element.value).toBe('')
+  expect(field('Start typing the client').element.value).toBe('')
   expect(dialog.emitted('reloadEvents')).toHaveLength(1)
   expect(dialog.emitted('update:modelValue')).toBeUndefined()
 })
