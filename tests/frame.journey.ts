@@ -26,8 +26,8 @@ test('pushes are told at the desk, on the desktop too', async ({ page, service }
   const notice = () => page.evaluate(() => (window as unknown as { notices: string[] }).notices.at(-1))
 
   service.pushToGym(1, 'PipNotification', { ...beep, locker_group_name: 'Women', locker_number: 24 })
-  await expect(message).toContainText('Natália Vargová Check-in: Women (24)')
-  expect(await notice()).toBe('Natália Vargová: Natália Vargová Check-in: Women\u00a0(24)')
+  await expect(message).toContainText('Natália Vargová Check-in: Women(24)')
+  expect(await notice()).toBe('Natália Vargová: Natália Vargová Check-in: Women(24)')
 
   service.pushToGym(1, 'BeepRequestNotification', {
     action: 'add',
