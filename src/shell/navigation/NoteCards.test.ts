@@ -1,0 +1,12 @@
+import { mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import NoteCards from './NoteCards.vue'
+
+it('keeps a new note that was begun before the others failed to load', async () => {
+  const nothing = async () => {}
+  const wrapper = mount(NoteCards, { props: { failed: false, add: nothing, update: nothing, remove: nothing } })
+  await wrapper.get('textarea').setValue('Lost a silver ring')
+  await wrapper.setProps({ failed: true })
+  expect(wrapper.text()).toContain('Refresh')
+  expect(wrapper.get('textarea').element.value).toBe('Lost a silver ring')
+})
