@@ -53,7 +53,10 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
 
   return {
     isListening,
-    /** Gives it the focus. */
-    listen: () => setTimeout(() => area.value?.focus({ preventScroll: true }), SETTLING),
+    /** Gives it the focus; a polite one leaves it to whoever has begun to search meanwhile. */
+    listen: ({ isPolite = false } = {}) =>
+      setTimeout(() => {
+        if (!isPolite || !isSearch(document.activeElement)) area.value?.focus({ preventScroll: true })
+      }, SETTLING),
   }
 }
