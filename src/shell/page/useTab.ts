@@ -10,7 +10,7 @@ export interface TabEntry<Key extends string> {
 
 /**
  * The open tab of a page. It stands in the address, so that a link leads to it, also to one that comes with the page's
- * data; one that isn't there opens the first. A link may call a list "tickets" whose tab is "tickets-list".
+ * data; one that isn't there opens the first.
  */
 export function useTab<Key extends string>(keys: () => readonly Key[], name = 'navigation') {
   const route = useRoute()
@@ -22,7 +22,7 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
   )
 
   const tab = computed({
-    get: () => keys().find((key) => [key, key.replace(/-list$/, '')].includes(String(chosen.value))) ?? keys()[0]!,
+    get: () => keys().find((key) => key === chosen.value) ?? keys()[0]!,
     set(key) {
       if (key === tab.value) return
       chosen.value = key
