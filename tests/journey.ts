@@ -8,6 +8,19 @@ export const test = base.extend<{ service: Service }>({
     await use(service)
     await service.close()
   },
+  /**
+   * Menus and dialogs are there at once: the kit lets nobody press them while they grow. The robot then scrolls the page
+   * and tries again, so that its press meets what has just moved.
+   */
+  context: async ({ context }, use) => {
+    await context.addInitScript(() => {
+      const { animate } = Element.prototype
+      Element.prototype.animate = function (frames, options) {
+        return animate.call(this, frames, { ...(options as KeyframeAnimationOptions), duration: 0 })
+      }
+    })
+    await use(context)
+  },
   baseURL: ({ service }, use) => use(service.url),
 })
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
 
 const dialog = (page: Page) => page.getByRole('dialog')
@@ -39,6 +40,8 @@ test('an owner makes a court, sets its hours, shortens some days by a rule, and 
   await save(page)
 
   await page.getByRole('button', { name: 'Padel court' }).click()
+  await page.waitForURL(/reservable=\d+/)
+  await page.goto(`${page.url()}&date=${day(1)}`) // today, some of the hours are over
   /** A court without hours leads to them in its day, too. */
   const openTimes = () => page.getByRole('button', { name: 'Change settings' }).last().click()
   await openTimes()

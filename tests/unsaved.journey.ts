@@ -93,7 +93,11 @@ test('whoever is signed out while selling reads on the sign-in page that nothing
   await expect(page.getByLabel('Add a product')).toBeFocused()
   await scan(page, '2000012340000')
   await expect(page.locator('.sale-line')).toHaveCount(2)
-  for (const path of ['one-time-receipt', 'api/v2/user']) service.fail(path, 401)
+  service.fail('one-time-receipt', 401)
+  await page.route(/one-time-receipt/, (sale) => {
+    service.fail('api/v2/user', 401) // not before: the frame asks for the user too
+    return sale.continue()
+  })
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
   await expect(page).toHaveURL('/login')
   await expect(page.getByText('nothing was sold')).toBeVisible()

@@ -224,6 +224,20 @@ describe('when another tab', () => {
     expect(nameOf(useSession())).toBe('Anna')
   })
 
+  it('has changed the gym, what the service tells of the new one is not taken for the old one', async () => {
+    const answered = vi.fn()
+    service({
+      'GET api/v2/manager/products': () => {
+        tellTabs('1/11')
+        return { data: { products: [] } }
+      },
+      'GET api/v2/user': { data: { user: { ...anna, account: { ...anna.account, id: 11 } } } },
+    })
+    http.get('api/v2/manager/products').then(answered, answered)
+    await vi.waitFor(() => expect(location.replace).toHaveBeenCalledWith('/'))
+    expect(answered).not.toHaveBeenCalled()
+  })
+
   it('has let in somebody else, a sign-out of the former person leaves them alone', async () => {
     tellTabs('2/')
     const sent = service()

@@ -1,4 +1,4 @@
-import { isAxiosError, type InternalAxiosRequestConfig } from 'axios'
+import { isAxiosError, type AxiosRequestConfig, type InternalAxiosRequestConfig } from 'axios'
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { useRoot } from '@/store'
@@ -218,13 +218,18 @@ export const useSession = defineStore('auth', () => {
     return request
   }
 
-  /** A request goes out as the person whom this tab shows, or not at all. */
-  async function authorise(request: InternalAxiosRequestConfig) {
-    const sender = (request.sender ??= shown())
-    while (!request.changesPerson && sender && sender !== whoIsIn()) {
+  /** Waits until the service surely answers whoever asked: what it tells somebody else is never taken for theirs. */
+  async function settle({ sender, changesPerson }: AxiosRequestConfig) {
+    while (!changesPerson && sender && sender !== whoIsIn()) {
       await follow()
       if (sender !== shown()) throw new SignedOut('Whoever asked for this has signed out')
     }
+  }
+
+  /** A request goes out as the person whom this tab shows, or not at all. */
+  async function authorise(request: InternalAxiosRequestConfig) {
+    request.sender ??= shown()
+    await settle(request)
     return addToken(request)
   }
 
@@ -245,14 +250,16 @@ export const useSession = defineStore('auth', () => {
     switchAccount,
     signOut,
     authorise,
+    settle,
     follow,
   }
 })
 
 http.interceptors.request.use((request) => useSession().authorise(request))
 http.interceptors.response.use(
-  (response) => {
+  async (response) => {
     if (response.config.method !== 'get') saves++
+    else if (useSession().loggedIn) await useSession().settle(response.config)
     return response
   },
   // What was refused for an old CSRF token was surely not carried out: with a new one it goes out once more.
