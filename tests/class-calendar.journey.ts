@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
 import type { Locator, Page } from '@playwright/test'
+import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
+import { showMonth } from './showMonth'
 
 const middleOf = async (place: Locator) => {
   const { x, y, width, height } = (await place.boundingBox())!
@@ -10,16 +12,17 @@ const middleOf = async (place: Locator) => {
 /** On the next day on which people work. */
 async function openAppointments(page: Page) {
   await page.goto('/gym/events?event_calendar=event_calendar-3')
-  let day = dayjs().add(1, 'day')
-  while (day.day() % 6 === 0) day = day.add(1, 'day')
-  for (let count = day.diff(dayjs(), 'day', true); count > 0; count--)
+  let workday = dayjs().add(1, 'day')
+  while (workday.day() % 6 === 0) workday = workday.add(1, 'day')
+  for (let count = workday.diff(dayjs(), 'day', true); count > 0; count--)
     await page.getByRole('button', { name: 'Next', exact: true }).click()
-  await expect(page.getByText(day.format('DD.MM.YYYY'))).toBeVisible()
+  await expect(page.getByText(workday.format('DD.MM.YYYY'))).toBeVisible()
 }
 
 test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/events')
+  await showMonth(page, day(1))
   const classes = page.locator('.event-tile')
   await expect(classes).not.toHaveCount(0)
 
@@ -34,8 +37,7 @@ test('the owner drags templates onto days, finds one of the classes, and removes
 
   // Nothing repeats itself so far ahead.
   const month = dayjs().startOf('month').add(2, 'month')
-  await page.getByRole('button', { name: 'Next', exact: true }).click()
-  await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await showMonth(page, month.format('YYYY-MM-DD'), day(1))
   await expect(page.getByText(month.format('MMMM YYYY'))).toBeVisible()
   await expect(classes).toHaveCount(0)
 

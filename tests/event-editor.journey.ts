@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
+import { showMonth } from './showMonth'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const field = (page: Page, name: string) => dialog(page).getByLabel(name)
@@ -68,6 +70,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await dialog(page).getByRole('button', { name: 'Close' }).click()
 
   await page.getByRole('button', { name: 'Today', exact: true }).click()
+  await showMonth(page, day(1))
   await event(page, 'Spinning').first().click()
   await expect(page.getByRole('tab', { name: 'Signed-in' })).toContainText(/[1-9]/)
   await edit(page)

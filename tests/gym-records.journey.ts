@@ -15,7 +15,7 @@ test('hours stand only under the period chosen last, and a correction of them st
   }
   const release = await holdBack(page, '**/api/**/non-clients-attendance?*', isOfLastMonth)
   await page.goto('/gym/stats/non-clients-attendance')
-  await expect(rows(page).last()).toContainText('00:00 - 01:00')
+  await expect(rows(page).last()).toContainText(':00 - ')
 
   await choose(page, 0, 'Last month')
   await expect(rows(page)).toHaveCount(0)

@@ -18,6 +18,9 @@ export const test = base.extend<{ service: Service }>({
       Element.prototype.animate = function (frames, options) {
         return animate.call(this, frames, { ...(options as KeyframeAnimationOptions), duration: 0 })
       }
+      const still = new CSSStyleSheet()
+      still.replaceSync('.v-overlay__content { transition: none !important }')
+      document.adoptedStyleSheets = [still]
     })
     await use(context)
   },

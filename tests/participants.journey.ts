@@ -1,11 +1,14 @@
+import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
+import { showMonth } from './showMonth'
 
 test.use({ timezoneId: 'Europe/Bratislava' })
 
 test('a trainer signs people in to a class, marks who came and who paid, and signs one out', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/events')
+  await showMonth(page, day(1))
   await page
     .getByRole('button', { name: /Spinning/ })
     .last()
@@ -55,26 +58,26 @@ test('a trainer signs people in to a class, marks who came and who paid, and sig
   await expect(rowOf(member)).toContainText('Signed out')
 })
 
-/** The next Sunday on which the clocks change, and the day before. */
+/** A Sunday on which the clocks change, more than a week ahead, and the day before. */
 function clockChange() {
-  const today = new Date()
-  const changes = [0, 1].flatMap((years) =>
+  const year = new Date().getFullYear()
+  const changes = [year, year + 1].flatMap((year) =>
     [2, 9].map((month) => {
-      const day = new Date(Date.UTC(today.getUTCFullYear() + years, month + 1, 0))
-      day.setUTCDate(day.getUTCDate() - day.getUTCDay())
-      return day
+      const change = new Date(Date.UTC(year, month + 1, 0))
+      change.setUTCDate(change.getUTCDate() - change.getUTCDay())
+      return change
     }),
   )
-  const sunday = changes.find((day) => day > today)!
-  const months = (sunday.getUTCFullYear() - today.getUTCFullYear()) * 12 + sunday.getUTCMonth() - today.getUTCMonth()
-  const write = (day: Date) => day.toISOString().slice(0, 10).split('-').toReversed().join('.')
-  return { months, days: [write(new Date(sunday.getTime() - 86_400_000)), write(sunday)] as const }
+  const sunday = changes.find((change) => change.toISOString() > day(8))!
+  return [new Date(sunday.getTime() - 86_400_000), sunday].map((date) => date.toISOString().slice(0, 10))
 }
 
 test('a course keeps its hour when the clocks change, and each of its days has an attendance', async ({ page }) => {
-  const { months, days } = clockChange()
+  const [saturday, sunday] = clockChange()
+  const days = [saturday!, sunday!].map((date) => date.split('-').toReversed().join('.'))
   await signIn(page)
   await page.goto('/gym/events?event_calendar=event_calendar-4')
+  await showMonth(page, day(7))
   await page
     .getByRole('button', { name: /Running school/ })
     .first()
@@ -89,12 +92,12 @@ test('a course keeps its hour when the clocks change, and each of its days has a
   await expect(save).toBeDisabled()
   for (const index of [1, 0]) await dialog.getByRole('button', { name: 'Delete' }).nth(index).click()
   await dialog.getByRole('button', { name: 'Add time' }).click()
-  await dialog.getByLabel('Date').nth(1).fill(days[0])
-  await dialog.getByLabel('Date').nth(2).fill(days[1])
+  await dialog.getByLabel('Date').nth(1).fill(days[0]!)
+  await dialog.getByLabel('Date').nth(2).fill(days[1]!)
   await save.click()
   await expect(dialog).toBeHidden()
 
-  for (let month = 0; month < months; month++) await page.getByRole('button', { name: 'Next' }).click()
+  await showMonth(page, sunday!, day(7))
   const tiles = page.getByRole('button', { name: /Running school.*17:30/ })
   await expect(tiles).toHaveCount(2)
 
@@ -124,6 +127,7 @@ test('a card that is scanned in a sign-in means its holder, also over somebody w
   const [first, second] = service.gyms[0]!.clients.filter(({ card_number }) => card_number).slice(20)
   await signIn(page)
   await page.goto('/gym/events')
+  await showMonth(page, day(1))
   await page
     .getByRole('button', { name: /Spinning/ })
     .last()

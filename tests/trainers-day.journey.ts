@@ -85,7 +85,7 @@ test("a trainer's day on the phone: an entry, a note, a class with people in it,
   await bar.getByText('Menu').tap()
   const navigation = page.locator('.side-navigation')
   await navigation.getByRole('link', { name: 'Sales' }).tap()
-  const sale = page.getByRole('row').filter({ hasText: name })
+  const sale = page.getByRole('row').filter({ hasText: name }).first()
   await expect(sale).toContainText('Simona Kučerová')
   await expect(sale).toContainText(price)
 

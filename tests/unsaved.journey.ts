@@ -17,7 +17,13 @@ test('Escape, "back" and a reload ask before they end a dialog in which somethin
   await add.click()
   await name.fill('Jana Nová')
   const question = page.getByRole('dialog').filter({ hasText: 'would be lost' })
-  for (const leave of [back, () => page.keyboard.press('Escape')]) {
+  /** After a press beside the dialog it takes a moment until the focus is there again. */
+  const backAtOnce = () =>
+    page.evaluate(() => {
+      ;(document.activeElement as HTMLElement).blur()
+      history.back()
+    })
+  for (const leave of [back, backAtOnce, () => page.keyboard.press('Escape')]) {
     await leave()
     await expect(question.getByRole('button', { name: 'Continue editing' })).toBeFocused()
     await page.keyboard.press('Escape')
