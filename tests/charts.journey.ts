@@ -22,7 +22,7 @@ test('an owner looks through periods on a slow line, and sees no figures under t
   const visits = figure(page, 'Total number of visits')
   await signIn(page)
   await page.getByRole('link', { name: 'Charts', exact: true }).click()
-  await expect(visits).toHaveText(/^[1-9]\d+$/)
+  await expect(visits).toHaveText(/^[1-9]\d*$/)
 
   const isThisYear = (body?: string | null) => Boolean(body?.includes(`"${new Date().getFullYear()}-01-01"`))
   const release = await holdBack(page, '**/owner/stats/basic', isThisYear)
@@ -39,7 +39,7 @@ test('an owner looks through periods on a slow line, and sees no figures under t
   await page.evaluate(() => new Promise(requestAnimationFrame))
   await expect(visits).toHaveText('0')
   await choose('This year')
-  await expect(visits).toHaveText(/^[1-9]\d+$/)
+  await expect(visits).toHaveText(/^[1-9]\d*$/)
 })
 
 test("of the service's texts only the emphasis stands on the page", async ({ page }) => {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Locator, Page } from '@playwright/test'
 import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
-import { showMonth } from './showMonth'
+import { showMonth } from './months'
 
 const middleOf = async (place: Locator) => {
   const { x, y, width, height } = (await place.boundingBox())!

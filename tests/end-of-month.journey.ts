@@ -1,12 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import type { Download, Locator, Page } from '@playwright/test'
 import { expect, signIn, test } from './journey'
+import { chooseLastMonth, showHoursOfLastMonth } from './months'
 
-/** Nothing more is sold in it while somebody looks it through. */
-const chooseLastMonth = async (field: Locator) => {
-  await field.click()
-  await field.page().getByRole('option', { name: 'Last month' }).click()
-}
 const AMOUNT = /\d+\.\d\d/
 const amountIn = async (place: Locator) => {
   await expect(place).toHaveText(AMOUNT)
@@ -90,18 +86,17 @@ test('the month is closed: its charts, sales and files agree, who stayed away is
 
   // A forgotten hour counts for the wages, on the screen and in the file.
   await page.goto('/gym/employees?navigation=employees')
-  await page.getByLabel('Month').click()
-  const months = page.locator('.v-date-picker-months button')
-  const last = new Date(new Date().setDate(0))
-  if (last.getMonth() === 11) await page.getByRole('button', { name: 'Previous', exact: true }).click()
-  await months.nth(last.getMonth()).click()
+  await showHoursOfLastMonth(page)
 
   const employee = page.locator('.records-table tbody tr').filter({ hasText: 'Denisa Kollárová' })
   const hours = async () => Number((await employee.textContent())!.match(/(\d+) h/)![1])
   await expect(employee).toContainText(/\d h/)
   const before = await hours()
   await employee.getByRole('button', { name: 'Show attendance' }).click()
-  const shift = page.locator('.attendance-menu li').first()
+  const shift = page
+    .locator('.attendance-menu li')
+    .filter({ hasText: /- \d\d:/ }) // at midnight somebody is still at work
+    .first()
   const end = (await shift.textContent())!.match(/- (\d\d):(\d\d)/)!
   const later = `${Number(end[1]) + 1}:${end[2]}`
   await shift.getByRole('button', { name: 'Update' }).click()

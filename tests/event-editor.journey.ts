@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
-import { showMonth } from './showMonth'
+import { showMonth } from './months'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const field = (page: Page, name: string) => dialog(page).getByLabel(name)

@@ -16,10 +16,11 @@ export const test = base.extend<{ service: Service }>({
     await context.addInitScript(() => {
       const { animate } = Element.prototype
       Element.prototype.animate = function (frames, options) {
-        return animate.call(this, frames, { ...(options as KeyframeAnimationOptions), duration: 0 })
+        const appears = Array.isArray(frames) && frames[0]?.opacity === 0
+        return animate.call(this, frames, appears ? { ...(options as KeyframeAnimationOptions), duration: 0 } : options)
       }
       const still = new CSSStyleSheet()
-      still.replaceSync('.v-overlay__content { transition: none !important }')
+      still.replaceSync('[class*="-enter-active"] { transition: none !important }')
       document.adoptedStyleSheets = [still]
     })
     await use(context)

@@ -61,7 +61,7 @@ test('the history of the lockers shows who had them on a day', async ({ page, se
   const day = page.getByLabel('Date from')
   await day.fill(visit!.created_at.slice(0, 10).split('-').toReversed().join('.')) // shortly after midnight it was yesterday
   await day.press('Tab')
-  await expect(locker.getByRole('link', { name: holder.user.name })).toBeVisible()
+  await expect(locker.getByRole('link', { name: holder.user.name }).first()).toBeVisible()
 
   await day.fill('01.01.2020')
   await day.press('Tab')

@@ -1,8 +1,10 @@
 import { expect, signIn, test } from './journey'
+import { chooseLastMonth } from './months'
 
 test('a message with a file goes once to exactly those whom a filter has found', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/stats/charts?navigation=advanced-attendance')
+  await chooseLastMonth(page.locator('.visit-period .v-select').last())
   const found = await page.getByText(/Filtering results \(\d+/).textContent()
   const count = Number(found!.match(/\d+/))
   await page.getByRole('button', { name: 'Send bulk message' }).click()

@@ -1,7 +1,7 @@
 import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
-import { showMonth } from './showMonth'
+import { showMonth } from './months'
 
 test.use({ timezoneId: 'Europe/Bratislava' })
 
@@ -11,7 +11,7 @@ test('a trainer signs people in to a class, marks who came and who paid, and sig
   await showMonth(page, day(1))
   await page
     .getByRole('button', { name: /Spinning/ })
-    .last()
+    .first()
     .click()
   const sheet = page.getByRole('dialog').filter({ hasText: 'Signed-out participants' })
   const rowOf = (name: string) => sheet.getByRole('listitem').filter({ hasText: name })
@@ -130,7 +130,7 @@ test('a card that is scanned in a sign-in means its holder, also over somebody w
   await showMonth(page, day(1))
   await page
     .getByRole('button', { name: /Spinning/ })
-    .last()
+    .first()
     .click()
   await page.getByRole('button', { name: 'Sign in participant' }).click()
   const dialog = page.getByRole('dialog').filter({ hasText: 'Sign in to Spinning' })

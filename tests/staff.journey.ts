@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './journey'
+import { showHoursOfLastMonth } from './months'
 
 const row = (page: Page, name: string) => page.locator('.records-table tr', { hasText: name })
 const dialog = (page: Page) => page.getByRole('dialog').filter({ has: page.getByRole('button', { name: 'Save' }) })
@@ -35,6 +36,7 @@ test('a manager gets a right, and loses its page as soon as it is taken away', a
 test('an owner corrects night shifts for the wages, one after the other', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/employees?navigation=employees')
+  await showHoursOfLastMonth(page)
   const night = row(page, 'Samuel Greguš')
   await night.getByRole('button', { name: 'Show attendance' }).click()
   const shift = page.locator('.attendance-menu li').filter({ hasText: /22:\d\d - 06:\d\d/ })
@@ -66,6 +68,7 @@ test('an owner corrects night shifts for the wages, one after the other', async 
 test('hours stand only under their own month', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/employees?navigation=employees')
+  await showHoursOfLastMonth(page)
   await expect(row(page, 'Denisa Kollárová')).toContainText(/\d h/)
   const recover = service.fail('manager/employees/', 500)
   await page.getByLabel('Month').click()

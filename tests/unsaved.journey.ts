@@ -28,6 +28,7 @@ test('Escape, "back" and a reload ask before they end a dialog in which somethin
     await expect(question.getByRole('button', { name: 'Continue editing' })).toBeFocused()
     await page.keyboard.press('Escape')
     await expect(question).toBeHidden()
+    await expect(page.locator('.v-dialog:focus-within'), 'the next key is for the dialog').toBeVisible()
   }
   const asked = page.waitForEvent('dialog')
   const reload = page.evaluate(() => location.reload())

@@ -25,9 +25,13 @@ function focusPlace(place: HTMLElement) {
   return take(place, { preventScroll: true })
 }
 
-/** Begins with the heading of the open page, for the keyboard and for whoever hears it. */
+const OPEN_DIALOG = '.v-dialog.v-overlay--active[aria-modal=true] > .v-overlay__content'
+
+/** Begins with the open dialog, or else the heading of the page, for the keyboard and for whoever hears it. */
 export const focusContent = () =>
-  ['main h1', 'main'].some((place) => [...document.querySelectorAll<HTMLElement>(place)].some(focusPlace))
+  [OPEN_DIALOG, 'main h1', 'main'].some((place) =>
+    [...document.querySelectorAll<HTMLElement>(place)].toReversed().some(focusPlace),
+  )
 
 /** Whoever removes one record after the other must see first that the next one has the focus. */
 function takeOver(heir: HTMLElement) {
