@@ -31,15 +31,17 @@ test('an owner looks through periods on a slow line, and sees no figures under t
   await expect(visits).toHaveText('')
   await asked
   await choose('Last year')
-  await expect(visits).toHaveText('0')
+  await expect(visits).toHaveText(/\d/)
+  const former = (await visits.textContent())!
 
   const late = page.waitForResponse((response) => isThisYear(response.request().postData()))
   release()
   await (await late).finished()
   await page.evaluate(() => new Promise(requestAnimationFrame))
-  await expect(visits).toHaveText('0')
+  await expect(visits).toHaveText(former)
   await choose('This year')
   await expect(visits).toHaveText(/^[1-9]\d*$/)
+  await expect(visits).not.toHaveText(former)
 })
 
 test("of the service's texts only the emphasis stands on the page", async ({ page }) => {

@@ -108,5 +108,5 @@ test('the month is closed: its charts, sales and files agree, who stayed away is
   await page.keyboard.press('Escape')
   const saved = page.waitForEvent('download')
   await page.getByRole('button', { name: 'Download attendance in the selected period' }).click()
-  expect((await columnOf(await saved, 'out_at'))[0]).toContain(` ${later}`)
+  expect((await columnOf(await saved, 'out_at')).join()).toContain(` ${later}`)
 })

@@ -1,5 +1,6 @@
-import { useEventListener, useIntersectionObserver } from '@vueuse/core'
+import { useEventListener } from '@vueuse/core'
 import { computed, onMounted, ref, watch, type Ref } from 'vue'
+import { useInView } from './inView'
 
 /** More than a window shows. */
 const FIRST = 20
@@ -65,6 +66,6 @@ export function useRowsInSight<Row extends { id: number }>(
 export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>, stretch = 25) {
   const count = ref(stretch)
   const isMore = computed(() => count.value < rows().length)
-  useIntersectionObserver(end, ([entry]) => entry!.isIntersecting && (count.value += stretch))
+  useInView(end, (isInView) => isInView && (count.value += stretch))
   return { shown: computed(() => rows().slice(0, count.value)), count, isMore }
 }
