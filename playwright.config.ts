@@ -11,7 +11,6 @@ export default defineConfig({
   timeout: 90_000, // a busy machine takes three times as long
   expect: { timeout: 15_000 },
   forbidOnly: Boolean(process.env.CI),
-  retries: 1, // what needed it is listed as flaky
   reporter: 'list',
   use: {
     launchOptions: {

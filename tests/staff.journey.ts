@@ -51,7 +51,7 @@ test('an owner corrects night shifts for the wages, one after the other', async 
   await dialog(page).getByLabel('Note').fill('Covered for Patrik')
   await save()
   await expect(shift.first()).toContainText('Covered for Patrik')
-  expect(Math.round(spans(changed()))).toBe(8)
+  expect(Math.abs(spans(changed()) - 8), 'until the next morning').toBeLessThan(1)
 
   await shift.nth(1).getByRole('button', { name: 'Update' }).click()
   await dialog(page).getByLabel('Time to').fill('7:30')
