@@ -43,7 +43,7 @@ test('a member’s account is paid by card, whether the terminal answers never, 
   const givenUp = dialog(page, 'must be cancelled on the terminal')
   await expect(givenUp).toBeVisible()
   await expect(payment(page)).toBeHidden()
-  expect(late.taken.status).toBe('failed')
+  await expect.poll(() => late.taken.status).toBe('failed')
 
   late.finish()
   const offer = dialog(page, 'The payment has been completed 4.97 €')

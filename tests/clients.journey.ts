@@ -54,10 +54,13 @@ test('a second removal is a second request, and a refused one can be tried again
   await confirm.click()
   await page.keyboard.press('Escape')
   await expect(confirm).toBeHidden()
+  let refusals = 0
+  page.on('response', (response) => response.status() === 422 && refusals++)
   const recover = service.fail('owner/clients/', 422, { errors: { id: ['This client has an open bill.'] } })
   await askFor(second)
   await confirm.click()
   release()
+  await expect.poll(() => refusals).toBe(2)
   await expect(page.getByText('This client has an open bill.').first()).toBeVisible()
   await expect(question).toBeVisible()
 
