@@ -88,3 +88,10 @@ it('takes a scanned barcode wherever the focus is', async () => {
   expect(field('identification')!.value).toBe('2000012340000')
   expect(await save()).toMatchObject({ identification: '2000012340000' })
 })
+
+it('keeps what a piece holds as others have typed it: their "1,250" is no thousand', async () => {
+  const { type, save } = await open({ product: { ...water, dotypos_unit: 'Liter', quantity: '1,250' } })
+  expect(document.body.textContent).toContain('4 x 1.25 (5)')
+  await type('name', 'Still water')
+  expect(await save()).toMatchObject({ name: 'Still water', quantity: '1,250' })
+})

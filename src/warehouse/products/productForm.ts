@@ -30,14 +30,19 @@ export const formOf = (product: Product): ProductBody => ({
   sync_dotypos: Number(product.sync_dotypos),
 })
 
-/** As it was typed, but for thousands: they would mean something else in another language. */
-export const quantityOf = ({ quantity }: Pick<ProductBody, 'quantity'>) =>
-  typeof quantity === 'string' && readNumber(quantity) !== undefined ? withoutThousands(quantity) : quantity
+/**
+ * As it was typed, but for thousands: they would mean something else in another language. So would a stored "1,250",
+ * which somebody else may have typed for 1.25.
+ */
+export const quantityOf = ({ quantity }: Pick<ProductBody, 'quantity'>, stored?: Product) =>
+  typeof quantity === 'string' && quantity !== stored?.quantity && readNumber(quantity) !== undefined
+    ? withoutThousands(quantity)
+    : quantity
 
 /** What the service gets. A field that was emptied holds null. */
-export const bodyOf = (form: ProductBody): ProductBody => ({
+export const bodyOf = (form: ProductBody, stored?: Product): ProductBody => ({
   ...form,
   price: form.price ?? '',
-  quantity: quantityOf(form),
+  quantity: quantityOf(form, stored),
   not_sellable_separately: form.type === 'ingredient' ? form.not_sellable_separately : '',
 })
