@@ -84,14 +84,14 @@ it('takes a product out when its count is cleared, and marks one that is refused
   const { row, type, counts } = await open({
     [COUNT]: ({ body }) => ({ status: (body as { final_state: string }).final_state === '7000' ? 422 : 200 }),
   })
-  for (const text of ['0', '', '7,000', 'many', '1e3', '-5']) {
+  for (const text of ['0', '', '0', ' ', '7,000', 'many', '1e3', '-5']) {
     await type('Bar', text)
     await vi.advanceTimersByTimeAsync(500)
     await flushPromises()
     const isIncluded = row('Bar').text().includes('To be determined')
     expect([isIncluded, row('Bar').find('button').exists()]).toEqual([text === '0', text.length > 1])
   }
-  expect(counts()).toEqual(['0', '', '7000'].map((final_state) => ({ product_id: 1, final_state })))
+  expect(counts()).toEqual(['0', '', '0', '', '7000'].map((final_state) => ({ product_id: 1, final_state })))
   expect(row('Bar').get('button').attributes('aria-label')).toBe('Allowed range: 0 – …')
   expect(storage.getLocal('stocktaking-7')).toEqual({ 1: '-5' })
 })

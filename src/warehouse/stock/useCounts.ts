@@ -43,7 +43,8 @@ export function useCounts({ key, stored, save }: Options) {
     fields.set(productId, field)
     return field
   }
-  function type(productId: number, text: string) {
+  function type(productId: number, typed: string) {
+    const text = typed.trim() && typed // blanks alone take the product out
     keep({ ...kept(), [productId]: text })
     fieldOf(productId).value = text
   }
