@@ -8,10 +8,12 @@ import StocktakingPage from './StocktakingPage.vue'
 
 const SHEET = 'GET api/v2/owner/stocktaking/7'
 const COUNT = 'PUT api/v2/owner/stocktaking/7/upsert-product'
+const FINISH = 'POST api/v2/owner/stocktaking/7/finish'
 const product = (id: number, name: string, category: string | null) => ({
   ...{ id, name, category, price: 2, sum: 5, dotypos_unit: 'Piece' },
 })
 const products = [product(1, 'Bar', 'Snacks'), product(2, 'Water', 'Drinks'), product(3, 'Deposit', null)]
+const finished = { status: 'finished', finished_at: '2026-12-20 10:00:00' }
 const sheet = (stocktaking = {}) => ({
   data: {
     stocktaking: {
@@ -43,6 +45,14 @@ async function open(answers: Parameters<typeof fakeService>[0] = {}) {
     row,
     names: () => rows().map((one) => one.get('strong').text()),
     type: (name: string, text: string) => row(name).get('input').setValue(text),
+    async finish() {
+      for (const text of ['Finalize the stocktaking', 'Perform stocktaking']) {
+        const buttons = [...document.querySelectorAll('button')]
+        buttons.find(({ textContent }) => textContent.trim() === text)!.click()
+        await flushPromises()
+      }
+      return sent.some(({ call }) => call === FINISH)
+    },
     counts: () => sent.filter(({ call }) => call === COUNT).map(({ body }) => body),
   }
 }
@@ -109,8 +119,22 @@ it('starts from what has no category, or from everything', async () => {
 
 it('names the counts that came too late for what somebody else has finished', async () => {
   storage.setLocal('stocktaking-7', { 2: '4' })
-  const { page, counts } = await open({ [SHEET]: sheet({ status: 'finished', finished_at: '2026-12-20 10:00:00' }) })
+  const { page, counts } = await open({ [SHEET]: sheet(finished) })
   expect(page.get('.v-alert').text()).toContain('Water 4')
   await page.get('.v-alert button').trigger('click')
   expect([storage.getLocal('stocktaking-7'), counts()]).toEqual([undefined, []])
+})
+
+it('keeps the count that another window of this desk was still sending when this one finished', async () => {
+  const answers = [sheet(), sheet(finished)]
+  const { page, finish } = await open({
+    [SHEET]: () => answers.shift()!,
+    [FINISH]() {
+      storage.setLocal('stocktaking-7', { 2: '4' })
+      return {}
+    },
+  })
+  await finish()
+  expect(page.get('.v-alert').text()).toContain('Water 4')
+  expect(storage.getLocal('stocktaking-7')).toEqual({ 2: '4' })
 })

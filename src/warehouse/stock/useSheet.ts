@@ -85,7 +85,6 @@ export function useSheet(id: string) {
           sheet.load() // it may be finished all the same
           throw error
         })
-        counts.forget()
         bus.emit('notifyActionSuccess')
         await sheet.load()
         return []
