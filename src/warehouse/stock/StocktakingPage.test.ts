@@ -138,3 +138,21 @@ it('keeps the count that another window of this desk was still sending when this
   expect(page.get('.v-alert').text()).toContain('Water 4')
   expect(storage.getLocal('stocktaking-7')).toEqual({ 2: '4' })
 })
+
+it('waits for no count of a product that was deleted meanwhile, but for all others', async () => {
+  vi.useFakeTimers()
+  const left = { data: { ...sheet().data, products: products.slice(1) } }
+  const answers = [sheet()]
+  const { type, finish } = await open({
+    [SHEET]: () => answers.shift() ?? left,
+    [COUNT]: ({ body }) => ({ status: (body as { product_id: number }).product_id === 1 ? 404 : 200 }),
+    [FINISH]: {},
+  })
+  await type('Bar', '3')
+  await type('Water', 'many')
+  await vi.advanceTimersByTimeAsync(500)
+  await flushPromises()
+  expect(await finish()).toBe(false)
+  await type('Water', '3')
+  expect(await finish()).toBe(true)
+})

@@ -76,10 +76,11 @@ export function useSheet(id: string) {
       isFinishing.value = true
       try {
         const failed = await counts.settle()
-        if (failed.length) {
-          const names = unsaved().map(({ name }) => name)
-          bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${names.join(', ')}`]])
-          return failed
+        // One that was deleted meanwhile has no count any more.
+        const owed = (sheet.data?.products ?? []).filter(({ id }) => failed.includes(id))
+        if (owed.length) {
+          bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${owed.map(({ name }) => name).join(', ')}`]])
+          return owed.map(({ id }) => id)
         }
         await store.finishStocktaking([id]).catch((error) => {
           sheet.load() // it may be finished all the same
