@@ -21,10 +21,11 @@ const line = (ingredient_product_id: number, unit_amount: number | string) => ({
 
 async function open(...ingredients: object[]) {
   const sent = fakeService({ [SAVE]: {} })
-  mount(ProductIngredientDialog, {
+  const latte = (composition: object[]) => ({ id: 4, name: 'Latte', ingredients: composition }) as Product
+  const dialog = mount(ProductIngredientDialog, {
     props: {
       modelValue: true,
-      product: { id: 4, name: 'Latte', ingredients } as Product,
+      product: latte(ingredients),
       assignable: [milk] as Product[],
     },
     global: { stubs: ['router-link'] },
@@ -37,7 +38,8 @@ async function open(...ingredients: object[]) {
     await flushPromises()
   }
   const amount = document.querySelector<HTMLInputElement>('.ingredients input')
-  return { sent, press, amount }
+  const reload = (...composition: object[]) => dialog.setProps({ product: latte(composition) })
+  return { sent, press, amount, reload }
 }
 
 it('keeps the ingredients that no list offers, with what else the service knows of them', async () => {
@@ -57,4 +59,18 @@ it('saves no composition without ingredients', async () => {
   expect(document.querySelectorAll('.ingredients li')).toHaveLength(0)
   await press('Save')
   expect(sent).toEqual([])
+})
+
+it.each([
+  ['0,2', [line(8, 0.2), line(9, 3), line(11, 5)]],
+  [undefined, [line(9, 3), line(11, 5)]],
+])('keeps what a colleague has changed meanwhile beside the milk, which is now %j', async (milk, ingredients) => {
+  const { sent, press, amount, reload } = await open(line(8, 0.1), line(9, 2), line(10, 1))
+  if (milk) {
+    amount!.value = milk
+    amount!.dispatchEvent(new Event('input'))
+  } else await press('Delete')
+  await reload(line(8, 0.1), line(9, 3), line(11, 5))
+  await press('Save')
+  expect(sent[0]!.body).toEqual({ ingredients })
 })
