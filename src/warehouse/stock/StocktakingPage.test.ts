@@ -156,3 +156,27 @@ it('waits for no count of a product that was deleted meanwhile, but for all othe
   await type('Water', '3')
   expect(await finish()).toBe(true)
 })
+
+it.each([
+  ['', ['12'], false],
+  ['12.00', ['12'], false],
+  ['10', [], true],
+])(
+  'sends the count of a closed page again when the service has "%s", but over nobody else\'s',
+  async (has, sent, isLate) => {
+    vi.useFakeTimers()
+    const closed = await open({ [COUNT]: () => new Promise(() => {}) })
+    await closed.type('Bar', '12')
+    closed.page.unmount()
+    await flushPromises()
+    const counted = has ? [{ ...products[0], pivot: { id: 1, final_state: has } }] : []
+    const { page, row, counts } = await open({ [SHEET]: sheet({ products: counted }) })
+    await vi.advanceTimersByTimeAsync(500)
+    await flushPromises()
+    expect(counts().map((body) => (body as { final_state: string }).final_state)).toEqual(sent)
+    expect(row('Bar').get('input').element.value).toBe(isLate ? has : '12')
+    expect(page.find('.v-alert').exists() && page.get('.v-alert').text().includes('Bar 12')).toBe(isLate)
+    if (isLate) await page.get('.v-alert button').trigger('click')
+    expect(storage.getLocal('stocktaking-7')).toBeUndefined()
+  },
+)

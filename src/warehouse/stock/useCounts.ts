@@ -2,6 +2,7 @@ import { until } from '@vueuse/core'
 import { getCurrentScope, shallowReactive } from 'vue'
 import { useAutosave } from '@/core/autosave'
 import { storage } from '@/core/storage'
+import { readNumber } from '@/shell/fields/numbers'
 import { faultOf } from './counting'
 
 interface Options {
@@ -21,7 +22,14 @@ export function useCounts({ key, stored, save }: Options) {
   const fields = shallowReactive(new Map<number, ReturnType<typeof useAutosave<string>>>())
 
   const kept = () => storage.getLocal<Record<number, string>>(key) ?? {}
-  const keep = (counts: Record<number, string>) => storage.setLocal(key, Object.keys(counts).length ? counts : null)
+  /** What the service had of each of these products when its count was typed. */
+  const formerKey = `${key}-former`
+  const former = () => storage.getLocal<Record<number, string>>(formerKey) ?? {}
+  function keep(counts: Record<number, string>) {
+    const isAny = Object.keys(counts).length > 0
+    storage.setLocal(key, isAny ? counts : null)
+    if (!isAny) storage.setLocal(formerKey, null)
+  }
 
   async function send(productId: number, text: string) {
     await save(productId, text)
@@ -46,6 +54,7 @@ export function useCounts({ key, stored, save }: Options) {
   function type(productId: number, typed: string) {
     const text = typed.trim() && typed // blanks alone take the product out
     keep({ ...kept(), [productId]: text })
+    storage.setLocal(formerKey, { ...former(), [productId]: stored(productId) })
     fieldOf(productId).value = text
   }
 
@@ -59,7 +68,15 @@ export function useCounts({ key, stored, save }: Options) {
     retry: (productId: number) => fields.get(productId)?.send(),
     /** What the service doesn't have yet, also from an earlier visit. */
     kept,
-    forget: () => keep({}),
+    /** Kept from an earlier visit, since which somebody else has counted the product anew. */
+    isOvertaken(productId: number) {
+      const { [productId]: before } = former()
+      if (fields.has(productId) || before === undefined) return false
+      const now = readNumber(stored(productId))
+      return now !== readNumber(before) && now !== readNumber(kept()[productId] ?? '')
+    },
+    forget: (productIds = Object.keys(kept()).map(Number)) =>
+      keep(Object.fromEntries(Object.entries(kept()).filter(([id]) => !productIds.includes(Number(id))))),
     /** Sends what the service doesn't have, and resolves with the products whose counts it didn't take. */
     async settle() {
       for (const productId of inState('waiting', 'failed')) fields.get(productId)!.send()

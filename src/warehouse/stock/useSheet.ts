@@ -52,9 +52,11 @@ export function useSheet(id: string) {
       kept[id] === undefined ? [] : [{ id, name, text: kept[id] }],
     )
   }
-  watch(isOpen, () => isOpen.value && unsaved().forEach(({ id, text }) => counts.type(id, text)))
-  /** Counts that come too late for a stocktaking that somebody else has finished. */
-  const late = computed(() => (sheet.data?.stocktaking.finished_at ? unsaved() : []))
+  /** Counts that come too late: somebody else has finished the stocktaking, or counted the product anew. */
+  const late = computed(() => unsaved().filter(({ id }) => !isOpen.value || counts.isOvertaken(id)))
+  watch(isOpen, () => {
+    if (isOpen.value) for (const { id, text } of unsaved()) if (!counts.isOvertaken(id)) counts.type(id, text)
+  })
 
   const isFinishing = ref(false)
   return {
