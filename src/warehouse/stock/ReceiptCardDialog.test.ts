@@ -1,0 +1,34 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import type { ReceiptCard } from '@/store/receipt-cards'
+import { fakeService } from '../../../tests/fakeService'
+import ReceiptCardDialog from './ReceiptCardDialog.vue'
+
+const SAVE = 'PUT api/v2/owner/warehouse/receipt-cards/3'
+const line = (id: number, purchase_price: number, sum = 5) => ({
+  ...{ id, name: `Product ${id}`, quantity: null, dotypos_unit: null, tax: 20, sum },
+  pivot: { count: 2, purchase_price },
+})
+const card = (...products: object[]) =>
+  ({
+    ...{ id: 3, code: 'P3', processed_by: 'Zuzana', supplier_id: null, supplier: null, billing_date: '2026-12-24' },
+    ...{ invoice_id: null, note: null, products },
+  }) as ReceiptCard
+
+it('corrects a price without undoing what a colleague has corrected in another line meanwhile', async () => {
+  const sent = fakeService({ [SAVE]: {} })
+  const dialog = mount(ReceiptCardDialog, {
+    props: { modelValue: true, card: card(line(1, 3), line(2, 4)), suppliers: [], products: [] },
+    global: { stubs: ['router-link'] },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  const price = document.querySelector<HTMLInputElement>('[aria-label="Purchase price (Unit quantity)"]')!
+  price.value = '3,5'
+  price.dispatchEvent(new Event('input'))
+  await dialog.setProps({ card: card(line(1, 3, 4), line(2, 4.2, 4)) })
+  document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+  await flushPromises()
+  const { products } = sent[0]!.body as ReceiptCard
+  expect(products.map(({ pivot }) => Number(pivot.purchase_price))).toEqual([3.5, 4.2])
+})
