@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { storage } from '@/core/storage'
 import { fakeService, type Reply } from '../../../tests/fakeService'
+import { typeCode } from '../../../tests/typeCode'
 import StocktakingPage from './StocktakingPage.vue'
 
 const SHEET = 'GET api/v2/owner/stocktaking/7'
@@ -180,3 +181,11 @@ it.each([
     expect(storage.getLocal('stocktaking-7')).toBeUndefined()
   },
 )
+
+it('finds what is scanned before the desk knows what it sells', async () => {
+  const water = { ...products[1], identification: '2000012340000' }
+  const { row } = await open({ 'POST api/v2/manager/products/goods_and_ingredients': { data: { products: [water] } } })
+  await typeCode('2000012340000')
+  await flushPromises()
+  expect(document.activeElement).toBe(row('Water').get('input').element)
+})

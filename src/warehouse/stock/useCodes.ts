@@ -1,6 +1,6 @@
 import { useProducts, type Product } from '@/store/products'
 
-/** Finds a product by its barcode: among what is sold, which is there also in an outage, else among the ingredients. */
+/** Finds a product by its barcode: among what is sold, once that is there, else among all that has a stock. */
 export function useCodes() {
   const store = useProducts()
   let others: Promise<Product[]> | undefined
@@ -8,7 +8,7 @@ export function useCodes() {
 
   async function load() {
     try {
-      return (await store.getProducts(['ingredients'])).data.products
+      return (await store.getProducts(['goods_and_ingredients'])).data.products
     } catch {
       others = undefined
       return []
