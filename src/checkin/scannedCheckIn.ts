@@ -70,7 +70,9 @@ export async function checkInHolder(code: string): Promise<boolean | undefined> 
   return true
 }
 
-/** Where products are scanned: a code that is none of them is a member's card, or unknown. */
-export async function tellUnknown(code: string) {
-  if ((await checkInHolder(code)) === false) bus.emit('notifyActionError', [[t('unable_to_find_a_product')]])
+/** Where products are scanned: a code that is none of them is a member's card, or unknown once they are there. */
+export async function tellUnknown(code: string, areLoaded = true) {
+  if ((await checkInHolder(code)) !== false) return
+  if (areLoaded) bus.emit('notifyActionError', [[t('unable_to_find_a_product')]])
+  else bus.emit('notifyActionWarning', [[t('loading_dots')]])
 }

@@ -1,7 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { bus } from '@/core/bus'
+import type { Product } from '@/store/products'
 import type { ReceiptCard } from '@/store/receipt-cards'
 import { fakeService } from '../../../tests/fakeService'
+import { typeCode } from '../../../tests/typeCode'
 import ReceiptCardDialog from './ReceiptCardDialog.vue'
 
 const SAVE = 'PUT api/v2/owner/warehouse/receipt-cards/3'
@@ -31,4 +34,23 @@ it('corrects a price without undoing what a colleague has corrected in another l
   await flushPromises()
   const { products } = sent[0]!.body as ReceiptCard
   expect(products.map(({ pivot }) => Number(pivot.purchase_price))).toEqual([3.5, 4.2])
+})
+
+it('calls no scanned product unknown as long as the products are loading', async () => {
+  fakeService({ 'POST api/v2/manager/clients/uuid/check': { status: 404 } })
+  const told: string[] = []
+  bus.on('notifyActionWarning', (messages) => told.push(String(messages)))
+  bus.on('notifyActionError', (messages) => told.push(String(messages)))
+  const dialog = mount(ReceiptCardDialog, {
+    props: { modelValue: true, suppliers: [], products: [] },
+    global: { stubs: ['router-link'] },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  await typeCode('2000012340000')
+  await flushPromises()
+  await dialog.setProps({ products: [{ id: 1, name: 'Bar', name_formatted: 'Bar' } as Product] })
+  await typeCode('2000012340000')
+  await flushPromises()
+  expect(told).toEqual(['Loading...', 'Could not find the corresponding product'])
 })
