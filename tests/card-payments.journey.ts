@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { openReceipt } from '../service/accounts'
 import type { Service } from '../service/server'
 import { finishDotypay } from '../service/terminals'
+import { now } from '../service/time'
 import { expect, signIn, test } from './journey'
 
 const LIMIT = 63_000
@@ -94,4 +95,24 @@ test('a sale is neither deleted nor paid in cash while a terminal asks for the c
   finish(204)
   await page.reload()
   for (const change of changes) await expect(change).toBeVisible()
+})
+
+test('what a Wordline terminal has taken, or just asks for, is not paid in cash, too', async ({ page, service }) => {
+  const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
+  const taken = { id: 1, amount: 6.97, status: 'created', created_at: now(), paid_at: null, print_data: null }
+  const payments = { dotypay_payment: null, wordline_payment: taken }
+  Object.assign(order, { payment_method: 'card_payment', total_price_discounted: 6.97, ...payments })
+  await signIn(page)
+  await page.goto('/gym/stats/sales')
+  const sale = page.getByRole('row').filter({ hasText: '6.97' })
+  const change = sale.getByRole('button', { name: 'Change payment method' })
+  await expect(sale.getByRole('button', { name: 'Payment', exact: true })).toBeVisible()
+  await expect(change).toHaveCount(0)
+  taken.status = 'failed'
+  await page.reload()
+  await expect(change).toBeVisible()
+  taken.status = 'paid'
+  await page.reload()
+  await expect(sale.getByRole('button', { name: 'Payment', exact: true })).toBeVisible()
+  await expect(change).toHaveCount(0)
 })

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { shallowReactive } from 'vue'
 import { mayHaveArrived } from '@/core/http'
-import type { DotypayPayment } from '@/store/orders'
+import type { DotypayPayment, Order } from '@/store/orders'
 
 /** How long a terminal waits for the card, and a little more. */
 export const PATIENCE = 63_000
@@ -26,8 +26,11 @@ export function isAwaited(kind: TerminalKind, payment: Payment) {
 }
 
 /** A card has paid, or a terminal is just asking for it: the sale stays as it is. */
-export const isPaidByCard = (payment?: Payment | null) =>
-  Boolean(payment && (payment.status === 'paid' || isAwaited('dotypay', payment)))
+export const isPaidByCard = ({ dotypay_payment, wordline_payment }: Pick<Order, `${TerminalKind}_payment`>) =>
+  isTaken('dotypay', dotypay_payment) || isTaken('wordline', wordline_payment)
+
+const isTaken = (kind: TerminalKind, payment: Payment | null) =>
+  Boolean(payment && (payment.status === 'paid' || isAwaited(kind, payment)))
 
 export function awaitCard(kind: TerminalKind, id: number) {
   const start = Symbol()
