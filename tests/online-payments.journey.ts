@@ -20,8 +20,12 @@ test('the owner gives back half of a card payment, and a second press gives back
   await page.getByRole('button', { name: 'Refund payment' }).click()
   await card(page).getByLabel('Refund amount').fill('19,5')
   await confirm(page).check()
-  const release = await holdBack(page, `**/online-payments/${charge.id}`)
+  const send = await holdBack(page, '**/refund')
+  const sent = page.waitForRequest('**/refund')
   await refund(page).press('Enter')
+  await sent
+  const release = await holdBack(page, `**/online-payments/${charge.id}`)
+  send()
   await expect(page.getByText('19.50 EUR were refunded')).toBeVisible()
   await expect(card(page).getByLabel('Refund amount')).toBeFocused()
   await confirm(page).check()

@@ -16,7 +16,10 @@ function open() {
   const tick = form.get<HTMLInputElement>('input[type=checkbox]')
   const amount = form.get<HTMLInputElement>('input:not([type=checkbox])')
   const isReady = () => !form.get<HTMLButtonElement>('button[type=submit]').element.disabled
-  const submit = () => form.get('form').trigger('submit')
+  async function submit() {
+    await form.get('form').trigger('submit')
+    await flushPromises()
+  }
   return { form, source, refund, paid, tick, amount, isReady, submit, answer: () => answer }
 }
 
@@ -67,6 +70,16 @@ it('asks for the amounts and a new confirmation when no answer came', async () =
   expect(isReady()).toBe(false)
   await submit()
   expect(refund).toHaveBeenCalledTimes(1)
+})
+
+it('gives nothing back once more that was given back since the form was opened', async () => {
+  const { form, source, refund, paid, tick, amount, submit } = open()
+  await amount.setValue('10')
+  await tick.setValue(true)
+  source.load.mockImplementationOnce(() => form.setProps({ paid: { ...paid, refunded: 1_000 } }))
+  await submit()
+  expect(refund).not.toHaveBeenCalled()
+  expect([tick.element.checked, amount.element.value]).toEqual([false, '90.00'])
 })
 
 it('waits for a refund that is under way, also when it was closed and opened again', async () => {
