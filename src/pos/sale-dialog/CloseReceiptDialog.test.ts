@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { useRoot } from '@/store'
+import { useDotypay } from '@/store/dotypay'
 import { fakeService } from '../../../tests/fakeService'
 import CloseReceiptDialog from './CloseReceiptDialog.vue'
 
@@ -113,4 +114,20 @@ it('shows nothing of the account before', async () => {
   await dialog.setProps({ modelValue: true })
   expect(text()).not.toContain('Water')
   expect(button('Save').disabled).toBe(true)
+})
+
+it.each([
+  ['card_payment', true],
+  ['cash', false],
+])('gives money back by %s: refused %s, since no card terminal can', async (payment_method, isRefused) => {
+  const deposit = [{ id: 3, name: 'Returned deposit', price: -5, count: 1, discount: 0 }]
+  const { sent, isOpen } = open({
+    [RECEIPT]: { data: { selected: deposit, payment_method } },
+    [`${CLOSING}?type=receipt&payment_method=${payment_method}`]: {},
+  })
+  useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
+  await flushPromises()
+  expect(text().includes('negative total cannot be closed with a card payment')).toBe(isRefused)
+  await press('Save')
+  expect([isOpen(), sent.some(({ call }) => call.startsWith('DELETE'))]).toEqual([isRefused, !isRefused])
 })
