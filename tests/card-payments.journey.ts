@@ -110,7 +110,17 @@ test('what a Wordline terminal has taken, or just asks for, is not paid in cash,
   await expect(change).toHaveCount(0)
   taken.status = 'failed'
   await page.reload()
-  await expect(change).toBeVisible()
+  const repeat = page.getByRole('button', { name: 'Repeat payment' })
+  await sale.getByRole('button', { name: 'Payment', exact: true }).click()
+  await expect(repeat).toBeVisible()
+  await page.keyboard.press('Escape')
+  await change.click()
+  await page.locator('.v-menu .v-select .v-field').click()
+  await page.getByRole('option', { name: 'Cash', exact: true }).click()
+  await expect(sale).toContainText('Cash')
+  await sale.getByRole('button', { name: 'Payment', exact: true }).click()
+  await expect(page.getByText('The payment was not completed')).toBeVisible()
+  await expect(repeat).toHaveCount(0)
   taken.status = 'paid'
   await page.reload()
   await expect(sale.getByRole('button', { name: 'Payment', exact: true })).toBeVisible()
