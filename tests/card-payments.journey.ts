@@ -126,3 +126,25 @@ test('what a Wordline terminal has taken, or just asks for, is not paid in cash,
   await expect(sale.getByRole('button', { name: 'Payment', exact: true })).toBeVisible()
   await expect(change).toHaveCount(0)
 })
+
+test('two desks see the same sale, and only one of them lets a terminal ask for its card', async ({
+  page,
+  browser,
+  service,
+}) => {
+  const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
+  Object.assign(order, { payment_method: 'card_payment', total_price_discounted: 7.97, dotypay_payment: null })
+  const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
+  await Promise.all([signIn(page), signIn(other, 'manager')])
+  const [here, there] = [page, other].map((desk) => desk.getByRole('row').filter({ hasText: '7.97' }))
+  await Promise.all([page, other].map((desk) => desk.goto('/gym/stats/sales')))
+  await expect(there!.getByRole('button', { name: 'Change payment method' })).toBeVisible()
+
+  await here!.getByRole('button', { name: 'Dotypay payment' }).click()
+  await page.getByRole('button', { name: 'Repeat payment' }).click()
+  await expect(payment(other)).toContainText('Payment in progress 7.97 €')
+  await expect(there!.getByRole('button', { name: 'Change payment method' })).toHaveCount(0)
+  await there!.getByRole('button', { name: 'Dotypay payment' }).click()
+  await expect(other.locator('.v-menu')).toContainText('Payment in progress')
+  await expect(other.getByRole('button', { name: 'Repeat payment' })).toHaveCount(0)
+})
