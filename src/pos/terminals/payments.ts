@@ -3,6 +3,7 @@ import { showAlert, type Alert } from '@/core/alerts'
 import { formatDateTime, formatMoney, useFormats } from '@/core/formats'
 import { t } from '@/core/texts'
 import type { DotypayPayment } from '@/store/orders'
+import { isAwaited } from './awaited'
 
 /** An amount as a terminal reports it: mostly a number. */
 export const amountText = (amount: number | string) =>
@@ -20,12 +21,11 @@ export const tellPaid = (amount: number | string) =>
 /** After an hour a terminal isn't asked again for the same payment. */
 export const isRecent = ({ created_at }: { created_at: string }) => dayjs().diff(created_at, 'minute') < 60
 
-/** How a payment of a list has ended. */
-export const outcomeOf = (
-  { created_at, amount }: Pick<DotypayPayment, 'created_at' | 'amount'>,
-  wasPaid: boolean,
-): Alert => ({
-  kind: wasPaid ? 'success' : 'error',
-  title: t(wasPaid ? 'payment_successful' : 'payment_failed'),
-  text: `${formatDateTime(created_at)} (${amountText(amount)})`,
-})
+/** How a payment of a list has ended, unless the terminal still asks for its card: nobody takes cash, too. */
+export function outcomeOf(payment: DotypayPayment, wasPaid: boolean): Alert {
+  const text = `${formatDateTime(payment.created_at)} (${amountText(payment.amount)})`
+  if (wasPaid) return { kind: 'success', title: t('payment_successful'), text }
+  return isAwaited('dotypay', payment)
+    ? { kind: 'warning', title: t('payment_in_progress'), text }
+    : { kind: 'error', title: t('payment_failed'), text }
+}
