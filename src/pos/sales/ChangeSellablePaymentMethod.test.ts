@@ -1,0 +1,25 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { VSelect } from 'vuetify/components'
+import { useDotypay } from '@/store/dotypay'
+import { fakeService } from '../../../tests/fakeService'
+import ChangeSellablePaymentMethod from './ChangeSellablePaymentMethod.vue'
+
+const METHOD = 'PUT api/v2/owner/orders/5/payment-method'
+
+it.each([
+  ['card_payment', 5, true],
+  ['card_payment', -5, false],
+  ['bank_transfer', -5, true],
+])('lets a sale be paid by %s, whose total is %i: %s', async (method, total_price_discounted, can) => {
+  useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
+  const sent = fakeService({ [METHOD]: {} })
+  const item = { id: 5, payment_method: 'cash', total_price_discounted }
+  const menu = mount(ChangeSellablePaymentMethod, { props: { item }, attachTo: document.body })
+  await menu.get('button').trigger('click')
+  const select = menu.getComponent(VSelect)
+  select.vm.$emit('update:modelValue', method)
+  await flushPromises()
+  expect(sent.map(({ call }) => call)).toEqual(can ? [METHOD] : [])
+  expect(select.props('modelValue')).toBe(can ? method : 'cash')
+})
