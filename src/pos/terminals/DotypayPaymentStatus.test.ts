@@ -6,6 +6,7 @@ import { useSession } from '@/core/session'
 import { storage } from '@/core/storage'
 import type { User } from '@/store/users'
 import { fakeService, type Reply } from '../../../tests/fakeService'
+import { isAwaited } from './awaited'
 import DotypayPaymentStatus from './DotypayPaymentStatus.vue'
 
 const LIMIT = 63_000
@@ -172,10 +173,13 @@ it('charges once more only what was not paid, and once', async () => {
   expect(told.at(-1)).toBe('showDotyposPrintApprovalStatus [7,12.5]')
 })
 
-it('stays away from a device that is not to show payments', async () => {
+it('stays away from a device that is not to show payments, but nobody there charges what another desk does', async () => {
   storage.set('localSettings-blockPaymentNotifications', 1)
+  const repeated = { id: 7, status: 'failed', created_at: '2026-01-01 08:00:00' }
   await open()
   await start()
-  await end(0)
+  expect(isAwaited('dotypay', repeated)).toBe(true)
+  await end(204)
+  expect(isAwaited('dotypay', repeated)).toBe(false)
   expect([shown(), sent]).toEqual([undefined, []])
 })
