@@ -1,13 +1,15 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { VBtn } from 'vuetify/components'
 import ClientSearch from '@/clients/ClientSearch.vue'
+import { bus } from '@/core/bus'
+import { fakeService } from '../../tests/fakeService'
 import HandOverMenu from './HandOverMenu.vue'
 
-it('forgets a client who was chosen before it closed, because the search no longer shows who it was', async () => {
+async function open(shares = false) {
   const menu = mount(HandOverMenu, {
-    props: { ticketId: 1 },
+    props: { clientId: 3, ticketId: 1, shares },
     attachTo: document.body,
     global: { stubs: ['router-link'] },
   })
@@ -15,13 +17,39 @@ it('forgets a client who was chosen before it closed, because the search no long
     await menu.get('button').trigger('click')
     await flushPromises()
   }
-  const rests = () => menu.findAllComponents(VBtn).at(-1)!.props('disabled')
-
   await toggle()
   menu.findComponent(ClientSearch).vm.$emit('update:clientModelId', 5)
   await nextTick()
-  expect(rests()).toBe(false)
+  return { toggle, button: () => menu.findAllComponents(VBtn).at(-1)! }
+}
+
+it('forgets a client who was chosen before it closed, because the search no longer shows who it was', async () => {
+  const { toggle, button } = await open()
+  expect(button().props('disabled')).toBe(false)
   await toggle()
   await toggle()
-  expect(rests()).toBe(true)
+  expect(button().props('disabled')).toBe(true)
+})
+
+it.each([
+  ['move', 'still theirs', { tickets_with_foreign: [{ id: 1 }], shared_tickets: [] }, 1],
+  ['move', 'moved away', { tickets_with_foreign: [], shared_tickets: [] }, 0],
+  [
+    'share',
+    'moved away, and shared by its new holder',
+    { tickets_with_foreign: [], shared_tickets: [{ id: 1, pivot: {} }] },
+    0,
+  ],
+])('%s: hands over a membership only if it is its client’s (%s)', async (way, _, client, times) => {
+  const sent = fakeService({
+    'GET api/v2/manager/clients/3': { data: { client } },
+    [`POST api/v2/manager/tickets/1/${way}`]: {},
+  })
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  const { button } = await open(way === 'share')
+  await button().trigger('click')
+  await flushPromises()
+  expect(sent.filter(({ body }) => body)).toHaveLength(times)
+  expect(told).toHaveBeenCalledTimes(1 - times)
 })
