@@ -4,7 +4,7 @@ import type { Call, Route } from './calls'
 import { createGyms } from './demo/gyms'
 import { createPeople } from './demo/people'
 import type { Gym } from './gyms'
-import { charge, pause } from './memberships'
+import { charge, pause, setExpiration } from './memberships'
 import { readSheet } from './sheets'
 import { membershipSales } from './till'
 import { day } from './time'
@@ -37,6 +37,16 @@ it('a paused membership keeps its days', () => {
   expect(ticket).toMatchObject({ credit: 30, activates_at: day(9), expires_at: day(39) })
   pause(ticket, null)
   expect(ticket).toMatchObject({ credit: 30, activates_at: null, expires_at: day(29) })
+})
+
+it.each([
+  ['a running membership', null, 45],
+  ['a paused one, whose pause doesn’t count twice', 9, 35],
+])('the last day of %s is the one that staff chose', (_, pausedTo, credit) => {
+  const ticket = charge(gym, gym.clients[0]!, monthly())
+  pause(ticket, pausedTo === null ? null : day(pausedTo))
+  setExpiration(ticket, 45)
+  expect(ticket).toMatchObject({ credit, expires_at: day(44) })
 })
 
 it('a charge adds to what is left, unless the membership becomes another kind', () => {

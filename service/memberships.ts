@@ -27,6 +27,9 @@ function schedule(ticket: Ticket, pausedTo: string | null, days: number) {
   ticket.expires_at = days || ticket.type === 'period' ? day(pause + days) : null
 }
 
+/** How many days a pause takes from today on. */
+export const pausedDays = ({ activates_at }: Ticket) => (activates_at ? Math.max(0, daysUntil(activates_at) + 1) : 0)
+
 export const isPaused = ({ activates_at }: Ticket) => Boolean(activates_at && activates_at >= day())
 export const pause = (ticket: Ticket, lastDay: string | null) => schedule(ticket, lastDay, ticket.credit)
 
@@ -37,9 +40,11 @@ export function setCredit(ticket: Ticket, credit: number) {
   if (ticket.type === 'period') pause(ticket, ticket.activates_at)
 }
 
+/** Sets the last day of validity. Today is the first, also of a pause, whose days a period doesn't count. */
 export function setExpiration(ticket: Ticket, days: number | null) {
-  if (ticket.type === 'period') setCredit(ticket, days ?? ticket.credit)
-  else schedule(ticket, ticket.activates_at, days ?? 0)
+  const left = days && days - pausedDays(ticket)
+  if (ticket.type === 'period') setCredit(ticket, left ?? ticket.credit)
+  else schedule(ticket, ticket.activates_at, left ?? 0)
 }
 
 interface Charge {

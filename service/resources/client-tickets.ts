@@ -10,6 +10,7 @@ import {
   counted,
   isPaused,
   pause,
+  pausedDays,
   setCredit,
   setExpiration,
   sharedTickets,
@@ -260,9 +261,11 @@ export default {
     return done()
   }),
   [`POST ${TICKET}/expiration`]: takes('expiration_days', (call) => {
-    const { expiration_days } = call.body
-    if (expiration_days !== null && !(Number(expiration_days) >= 1)) refuse({ expiration_days: ['At least one day.'] })
-    setExpiration(ticketOf(call), expiration_days && Number(expiration_days))
+    const ticket = ticketOf(call)
+    const days = call.body.expiration_days === null ? null : Number(call.body.expiration_days)
+    if (days !== null && !(days > pausedDays(ticket)))
+      refuse({ expiration_days: ['The last day is today at the earliest, and comes after a pause.'] })
+    setExpiration(ticket, days)
     return done()
   }),
   [`POST ${TICKET}/handle-arrear`]: takes('payment_method', handleArrear),
