@@ -71,17 +71,21 @@ test('two windows write at the same time, and nothing is lost', async ({ page, c
   await expect(note(other)).toHaveValue('The till is open')
 })
 
-test('the end of an outage waits for whoever is writing', async ({ page, context, service }) => {
-  const { user } = service.gyms[0]!.clients[0]!
+/** Somebody looks at the members when an outage leads to the copy. */
+async function loseNetwork(page: Page) {
   await page.clock.install()
   await signIn(page, 'manager')
   await openCopy(page)
   await page.goto('/gym/clients')
   await expect(page.locator('tbody tr').first()).toBeVisible()
-  await context.setOffline(true)
+  await page.context().setOffline(true)
   await page.clock.runFor(12_000)
   await expect(page).toHaveURL('/offline-backup')
+}
 
+test('the end of an outage waits for whoever is writing', async ({ page, context, service }) => {
+  const { user } = service.gyms[0]!.clients[0]!
+  await loseNetwork(page)
   await search(page).fill(user.name)
   await clients(page).first().getByLabel('Record offline attendance').click()
   await note(page).last().fill('Guest of Eva')
@@ -91,6 +95,19 @@ test('the end of an outage waits for whoever is writing', async ({ page, context
   await expect(page).toHaveURL('/gym/clients')
   await page.goto('/offline-backup')
   await expect(changes(page)).toContainText('Guest of Eva')
+})
+
+test('the end of an outage cuts no note in half', async ({ page, context }) => {
+  await loseNetwork(page)
+  await expect(note(page)).toBeEditable()
+  await note(page).pressSequentially('Anna paid ')
+  await context.setOffline(false)
+  await expect(page.getByText('All services are fully operational')).toBeVisible()
+  await page.keyboard.type('20 € in cash')
+  await note(page).blur()
+  await expect(page).toHaveURL('/gym/clients')
+  await page.goto('/offline-backup')
+  await expect(note(page)).toHaveValue('Anna paid 20 € in cash')
 })
 
 test('what was written down in one gym is not shown in another, and waits there', async ({
