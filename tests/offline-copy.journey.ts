@@ -110,6 +110,27 @@ test('the end of an outage cuts no note in half', async ({ page, context }) => {
   await expect(note(page)).toHaveValue('Anna paid 20 € in cash')
 })
 
+test('what is typed for a member and not yet recorded is lost neither by a reload nor by the end of the outage', async ({
+  page,
+  context,
+}) => {
+  await loseNetwork(page)
+  const write = () => clients(page).first().getByLabel('Record offline attendance').click()
+  await write()
+  await note(page).last().fill('Paid 20 € in cash')
+  await page.keyboard.press('Escape')
+  const asked = page.waitForEvent('dialog')
+  page.reload().catch(() => {}) // it never comes to that
+  await (await asked).dismiss()
+
+  await context.setOffline(false)
+  await page.getByRole('button', { name: 'Continue editing' }).click()
+  await write()
+  await expect(note(page).last()).toHaveValue('Paid 20 € in cash')
+  await page.getByRole('button', { name: 'Record offline attendance' }).last().click()
+  await expect(changes(page)).toContainText('Paid 20 € in cash')
+})
+
 test('what was written down in one gym is not shown in another, and waits there', async ({
   page,
   context,
