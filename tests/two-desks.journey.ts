@@ -77,6 +77,30 @@ test('what a member owes is settled as it is now, and once', async ({ page, serv
   await expect(dialog(page)).toHaveCount(0)
 })
 
+test('a membership that another desk has just charged is not deleted as one that has run out', async ({
+  page,
+  service,
+}) => {
+  const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
+  const ticket = Object.assign(client.tickets[0]!, { type: 'enters', credit: 0, full_credit: 45, cost: 4.5 })
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  const ask = () => page.getByRole('region', { name: ticket.name }).getByRole('button', { name: 'Delete' }).click()
+  const confirm = async () => {
+    await dialog(page).getByRole('button', { name: 'Confirm removal' }).click()
+    await expect(dialog(page)).toHaveCount(0)
+  }
+  await ask()
+  await expect(dialog(page)).toBeVisible()
+  ticket.credit = 45
+  await confirm()
+  await expect(notice(page)).toContainText('Remaining now: 10')
+  expect(client.tickets).toEqual([ticket])
+  await ask()
+  await confirm()
+  expect(client.tickets).toEqual([])
+})
+
 test('whoever takes money for a debt that another desk has marked as paid is told so', async ({ page, service }) => {
   const debt = arrears(service.gyms[0]!).find(({ paid_at }) => !paid_at)!
   await signIn(page)

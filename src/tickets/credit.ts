@@ -1,3 +1,4 @@
+import { Refusal } from '@/core/failures'
 import { roundTwoDecimals } from '@/core/formats'
 import { counted, t } from '@/core/texts'
 import type { Ticket } from '@/store/client-tickets'
@@ -43,3 +44,6 @@ export const typedCredit = (ticket: Pick<Ticket, 'type' | 'cost' | 'credit'>) =>
 /** What the service stores for it. */
 export const storedCredit = (ticket: Pick<Ticket, 'type' | 'cost'>, typed: Amount) =>
   roundTwoDecimals(Number(typed) * typedUnit(ticket))
+
+/** Staff decide anew once they have seen what is left by now. */
+export const creditChanged = (ticket: Ticket) => new Refusal(`${t('credit_changed_meanwhile')} ${typedCredit(ticket)}`)
