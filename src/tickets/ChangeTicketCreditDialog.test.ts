@@ -83,6 +83,20 @@ it('takes back no entry that was used while somebody typed, until they have seen
   expect(changes()).toMatchObject([{ credit: 36 }])
 })
 
+it('takes back no days that another desk has added meanwhile, until they have been seen', async () => {
+  const sent = await open(pass, { ...pass, expires_at: '2099-12-31' })
+  const changes = () => sent.filter(({ call }) => call === EXPIRATION).map(({ body }) => body)
+  const told = vi.fn()
+  bus.on('notifyActionError', told)
+  await press('Edit expiration')
+  await field('Expires in').setValue('19')
+  await press('Save')
+  expect(changes()).toEqual([])
+  expect(told.mock.lastCall![0][0][0]).toMatch(/Last day now: 31.12.2099$/)
+  await press('Save')
+  expect(changes()).toEqual([{ expiration_days: 19 }])
+})
+
 it('moves the last day along with the days, and saves the same validity as it was', async () => {
   const sent = await open(pass)
   await press('Edit expiration')
