@@ -28,6 +28,18 @@ const lockerOf = ({ id }: Client) => gym.occupiedLockers.find(({ clientId }) => 
 const outside = (ticket: string) =>
   gym.clients.find((client) => !isInGym(client) && client.tickets.some((one) => one.name === ticket && holds(one)))!
 
+it('lets a child in with the membership that a parent shares, and takes the entry from it', async () => {
+  const parent = outside('Ten-entry pass')
+  const ticket = parent.tickets.find((one) => one.name === 'Ten-entry pass' && holds(one))!
+  const child = gym.clients.find((client) => !isInGym(client) && !client.tickets.length)!
+  const { credit, cost } = ticket
+  ticket.shared_with = child.id
+  await read(child.uuid)
+  expect(told()).toMatchObject({ inout: 'in', status: 'active', user: { id: child.id }, shared_ticket: 1 })
+  expect(ticket.credit).toBeCloseTo(credit - cost)
+  ticket.shared_with = null
+})
+
 it('lets a card in and out: one entry, and a locker for the time between', async () => {
   const client = outside('Ten-entry pass')
   const { credit, cost } = client.tickets[0]!

@@ -9,6 +9,7 @@ import { logAccess } from './lock-points'
 import { releaseLocker, takeLocker } from './lockers'
 import { counted } from './memberships'
 import { currentEntry, letIn, letOut } from './special-cards'
+import { ticketOf } from './till'
 import { day } from './time'
 import { checkIn, isInGym, isWaiting, pay, refusalOf } from './visits'
 
@@ -16,6 +17,7 @@ import { checkIn, isInGym, isWaiting, pay, refusalOf } from './visits'
 export function beepRecord(gym: Gym, beep: Beep) {
   const client = gym.clients.find(({ id }) => id === beep.client_id)
   const account = gym.receipts.find(({ id }) => id === beep.receipt_id)
+  const ticket = ticketOf(gym, beep.entry_ticket_id)
   return {
     ...beep,
     user: client && {
@@ -33,7 +35,7 @@ export function beepRecord(gym: Gym, beep: Beep) {
     notes: client?.note ? [client.note] : [],
     note: null,
     foreign_ticket: null,
-    shared_ticket: null,
+    shared_ticket: ticket && ticket.client_id !== beep.client_id ? 1 : null,
   }
 }
 
@@ -43,7 +45,7 @@ export const beepsOf = (gym: Gym, isWanted: (beep: Beep) => boolean) =>
 
 /** Tells everybody who works in the gym of a check-in. A later change of it is shown without being announced. */
 export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Beep, isNew = true) {
-  const ticket = client.tickets.find(({ id }) => id === beep.entry_ticket_id)
+  const ticket = ticketOf(gym, beep.entry_ticket_id)
   const left = ticket && counted(ticket)
   service.pushToGym(gym.id, 'PipNotification', {
     ...beepRecord(gym, beep),
@@ -133,7 +135,7 @@ export function readCard(service: Service, gym: Gym, code: string, method = 'rea
 export function goOnWithProducts(service: Service, gym: Gym, client: Client) {
   const beep = client.beeps[0]
   if (!beep || !isInGym(client)) return
-  const ticket = client.tickets.find(({ id }) => id === beep.entry_ticket_id)
+  const ticket = ticketOf(gym, beep.entry_ticket_id)
   if (beep.status === 'productselect' && ticket && beep.products.length) pay(beep, ticket)
   pushCheckIn(service, gym, client, beep, false)
 }

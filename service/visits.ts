@@ -14,9 +14,15 @@ export const isWaiting = ({ status }: Beep) => status !== 'active' && status !==
 
 const templateOf = (gym: Gym, ticket?: Ticket) => gym.templates.find(({ id }) => id === ticket?.base_ticket_id)
 
+/** What may let a client in: the own memberships, then those that others share. */
+export const ticketsFor = (gym: Gym, { id, tickets }: Client) => [
+  ...tickets,
+  ...gym.clients.flatMap((other) => other.tickets.filter(({ shared_with }) => shared_with === id)),
+]
+
 /** The memberships to choose from; the gym may want credit to count only when there is nothing else. */
-function usable(gym: Gym, { tickets }: Client) {
-  const holding = tickets.filter(holds)
+function usable(gym: Gym, client: Client) {
+  const holding = ticketsFor(gym, client).filter(holds)
   const others = holding.filter(({ type }) => type !== 'credit')
   return gym.settings.multi_ticket_ease_selection && others.length ? others : holding
 }
@@ -25,8 +31,9 @@ function usable(gym: Gym, { tickets }: Client) {
 export function refusalOf(gym: Gym, client: Client): 'no_ticket' | 'inactive_ticket' | 'no_locker' | undefined {
   const { settings } = gym
   if (isInGym(client)) return undefined
-  if (!client.tickets.length && !settings.enable_no_tickets) return 'no_ticket'
-  if (!client.tickets.some(holds) && settings.disable_empty_tickets) return 'inactive_ticket'
+  const tickets = ticketsFor(gym, client)
+  if (!tickets.length && !settings.enable_no_tickets) return 'no_ticket'
+  if (!tickets.some(holds) && settings.disable_empty_tickets) return 'inactive_ticket'
   const group = defaultGroup(gym)
   const isFull = settings.lockers && group && !freeNumbers(gym, group, genderOf(client.user.gender)).length
   return isFull && settings.lockers_full === 'block' ? 'no_locker' : undefined

@@ -4,9 +4,9 @@ import { beepRequests, otherVisits } from '../demo/visits'
 import { beepRecord, beepsOf, checkInAndTell, findWaiting, pushCheckIn, readCard, whyNot } from '../desk'
 import type { Gym } from '../gyms'
 import { find } from '../lists'
-import { sell } from '../till'
+import { sell, ticketOf } from '../till'
 import { now } from '../time'
-import { goOnWithTicket, holds, pay } from '../visits'
+import { goOnWithTicket, holds, pay, ticketsFor } from '../visits'
 
 const readers = open(({ service, params }) => {
   const gym = service.gyms.find(({ uuid }) => uuid === params.gym) ?? refuse({ gym: ['This gym is unknown.'] }, 404)
@@ -16,7 +16,7 @@ const readers = open(({ service, params }) => {
 
 function chooseTicket({ service, gym, body }: Call) {
   const { client, beep } = findWaiting(gym, body.pip)
-  const ticket = find(client.tickets, body.ticket)
+  const ticket = find(ticketsFor(gym, client), body.ticket)
   if (!holds(ticket)) return { success: false, status_text: `${ticket.name} can't be used now.` }
   goOnWithTicket(gym, beep, ticket)
   pushCheckIn(service, gym, client, beep, false)
@@ -29,7 +29,7 @@ function chooseCabin({ service, gym, body }: Call, kind: 'sauna' | 'solarium') {
   const cabin = find(cabins(gym)[kind], body[kind])
   const minutes = Number(body.minutes)
   if (!(minutes > 0)) refuse({ minutes: ['The number of minutes is required.'] })
-  const ticket = client.tickets.find(({ id }) => id === beep.entry_ticket_id)
+  const ticket = ticketOf(gym, beep.entry_ticket_id)
   if (body.asproduct === 'on' && ticket) pay(beep, ticket)
   else {
     beep.products.push({ id: kind === 'sauna' ? 10 : 11, name: cabin.name, count: minutes, price: 0.7, discount: 0 })

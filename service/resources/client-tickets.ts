@@ -208,7 +208,7 @@ export default {
   [`GET ${CLIENT}/tickets/list`]: (call) => ({
     tickets: [
       ...clientOf(call).tickets.map((ticket) => ticketRecord(call.gym, ticket)),
-      ...sharedTickets(call.gym, clientOf(call).id),
+      ...sharedTickets(call.gym, clientOf(call).id).map((ticket) => ({ ...ticket, shared: 1 })),
     ].map((ticket) => ({ ...ticket, ...counted(ticket) })),
   }),
 
