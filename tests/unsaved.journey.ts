@@ -77,6 +77,20 @@ test('whatever leads away from settings that are being changed asks once for all
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
+test('a note about a member is not lost by a click on another page', async ({ page }) => {
+  await signIn(page, 'manager')
+  await page.goto('/gym/clients/1001?navigation=notes')
+  const note = page.getByLabel('Text', { exact: true }).last()
+  await note.fill('Paid 20 € for March')
+  await page.getByRole('link', { name: 'Memberships', exact: true }).click()
+  await page.getByRole('button', { name: 'Continue editing' }).click()
+  await expect(note).toHaveValue('Paid 20 € for March')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page.locator('.v-snackbar__content')).toContainText('created')
+  await page.getByRole('link', { name: 'Memberships', exact: true }).click()
+  await expect(page).toHaveURL(/tickets/)
+})
+
 test('a sale that was put together is not thrown away by a key', async ({ page }) => {
   await signIn(page)
   await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
