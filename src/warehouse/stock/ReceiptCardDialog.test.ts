@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { bus } from '@/core/bus'
-import type { Product } from '@/store/products'
 import type { ReceiptCard } from '@/store/receipt-cards'
 import { fakeService } from '../../../tests/fakeService'
 import { typeCode } from '../../../tests/typeCode'
@@ -42,14 +41,14 @@ it('calls no scanned product unknown as long as the products are loading', async
   bus.on('notifyActionWarning', (messages) => told.push(String(messages)))
   bus.on('notifyActionError', (messages) => told.push(String(messages)))
   const dialog = mount(ReceiptCardDialog, {
-    props: { modelValue: true, suppliers: [], products: [] },
+    props: { modelValue: true, suppliers: [] },
     global: { stubs: ['router-link'] },
     attachTo: document.body,
   })
   await flushPromises()
   await typeCode('2000012340000')
   await flushPromises()
-  await dialog.setProps({ products: [{ id: 1, name: 'Bar', name_formatted: 'Bar' } as Product] })
+  await dialog.setProps({ products: [] }) // a new gym has none yet
   await typeCode('2000012340000')
   await flushPromises()
   expect(told).toEqual(['Loading...', 'Could not find the corresponding product'])
