@@ -3,7 +3,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { h, nextTick, ref, useTemplateRef } from 'vue'
 import { useHasMoved } from './useHasMoved'
 
-beforeEach(() => void vi.useFakeTimers())
+const frames: FrameRequestCallback[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('requestAnimationFrame', (frame: FrameRequestCallback) => frames.push(frame))
+})
 
 it.each([
   ['somebody comes in', ['Cyril', 'Anna', 'Boris'], true],
@@ -33,8 +38,9 @@ it.each([
 
   names.value = next
   await nextTick()
-  await vi.advanceTimersByTimeAsync(1)
+  await vi.advanceTimersByTimeAsync(500) // a busy browser hasn't shown it yet
   expect(isMoved()).toBe(moves)
+  for (const frame of frames.splice(0)) frame(0)
   await vi.advanceTimersByTimeAsync(400)
   expect(isMoved()).toBe(false)
 })

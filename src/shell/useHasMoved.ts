@@ -1,5 +1,5 @@
-import { refAutoReset, useMutationObserver } from '@vueuse/core'
-import type { Ref } from 'vue'
+import { useMutationObserver, useTimeoutFn } from '@vueuse/core'
+import { ref, type Ref } from 'vue'
 
 /** Nobody sees faster that a list has moved, and aims anew. */
 const REACTION = 350
@@ -21,11 +21,15 @@ function movesOthers(changes: MutationRecord[]) {
  * was meant for what stood there before: it would open another person's bill, or hide the next sale, too.
  */
 export function useHasMoved(place: Ref<HTMLElement | null>) {
-  const hasMoved = refAutoReset(false, REACTION)
+  const hasMoved = ref(false)
+  const reaction = useTimeoutFn(() => (hasMoved.value = false), REACTION, { immediate: false })
   useMutationObserver(
     place,
     (changes) => {
-      if (movesOthers(changes)) hasMoved.value = true
+      if (!movesOthers(changes)) return
+      hasMoved.value = true
+      reaction.stop()
+      requestAnimationFrame(() => reaction.start()) // a busy browser shows it late
     },
     { childList: true, subtree: true },
   )
