@@ -28,18 +28,22 @@ test('pressing several times lets in only the one who stood there', async ({ pag
   const [first, second] = beepRequests(service.gyms[0]!).map(({ requestable }) => requestable)
   await signIn(page, 'manager')
   await page.locator('.beep-request button').first().waitFor()
-  await page.evaluate(async () => {
+  const meetsTheNext = await page.evaluate(async () => {
     const { x, y } = document.querySelector('.beep-request button')!.getBoundingClientRect()
     const count = () => document.querySelectorAll('.beep-request').length
-    // Until the next one has taken the place, and a few times more.
-    for (let more = 3, before = count(); more; more -= Number(count() < before)) {
-      document
-        .elementFromPoint(x + 20, y + 10)
-        ?.closest('button')
-        ?.click()
+    const press = () => {
+      const button = document.elementFromPoint(x + 20, y + 10)?.closest('button')
+      button?.click()
+      return Boolean(button)
+    }
+    const before = count()
+    while (count() === before) {
+      press()
       await new Promise((resolve) => setTimeout(resolve, 20))
     }
+    return press() // right after the next one has taken the place
   })
+  expect(meetsTheNext).toBe(false)
   await expect(page.locator('.beep').first()).toContainText(first!.user.name)
   await expect(page.locator('.beep-request')).toHaveCount(1)
   await expect(page.locator('.beep-request')).toContainText(second!.user.name)
