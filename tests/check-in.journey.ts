@@ -77,6 +77,7 @@ test('a check-in by hand never checks out whoever has come in since the page was
   const dialog = page.getByRole('dialog')
   const record = dialog.getByRole('button', { name: 'Register manual check-in/out' })
   await signIn(page, 'manager')
+  await holdBack(page, '**/broadcasting/auth') // else the page learns of it
   await page.goto(`/gym/clients/${client.id}`)
   const open = page.getByRole('button', { name: 'Manual check - Check-in' }).first()
   await open.waitFor()

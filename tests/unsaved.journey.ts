@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('Escape, "back" and a reload ask before they end a dialog in which something is typed', async ({ page }) => {
@@ -75,6 +75,17 @@ test('whatever leads away from settings that are being changed asks once for all
   await page.getByRole('button', { name: 'Discard changes' }).click()
   await expect(page).toHaveURL(/tickets/)
   await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('whoever saves settings and goes on at once is not asked about them', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/administration/settings?navigation=identity')
+  const answer = await holdBack(page, /api/, (body) => body.includes('09:07'))
+  await page.getByLabel('Saturday, Open from').fill('09:07')
+  await page.locator('.form-card', { hasText: 'Opening hours' }).getByRole('button', { name: 'Update' }).click()
+  await page.getByRole('link', { name: 'Memberships', exact: true }).click()
+  answer()
+  await expect(page).toHaveURL(/tickets/)
 })
 
 test('a note about a member is not lost by a click on another page', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { useEventListener } from '@vueuse/core'
+import { until, useEventListener } from '@vueuse/core'
 import { onScopeDispose } from 'vue'
 import { showAlert } from './alerts'
 import { navigation } from './navigation'
@@ -29,13 +29,23 @@ const askToDiscard = () =>
     about: 'unsaved',
   })
 
-const pageForms = new Set<() => boolean>()
+const pageForms = new Set<{ isAtStake: () => boolean; isSaving: () => boolean }>()
 
-/** The same for a form that stands on a page itself: whatever leads to another page asks, once for all of them. */
-export function useUnsavedOnPage(isAtStake: () => boolean) {
+/**
+ * The same for a form that stands on a page itself: whatever leads to another page asks, once for all of them, and only
+ * after what is being saved has arrived.
+ */
+export function useUnsavedOnPage(isAtStake: () => boolean, isSaving = () => false) {
   useUnsaved(isAtStake)
-  pageForms.add(isAtStake)
-  onScopeDispose(() => pageForms.delete(isAtStake))
+  const form = { isAtStake, isSaving }
+  pageForms.add(form)
+  onScopeDispose(() => pageForms.delete(form))
 }
 
-export const mayLeavePage = () => ![...pageForms].some((isAtStake) => isAtStake()) || askToDiscard()
+const isAnyAtStake = () => [...pageForms].some(({ isAtStake }) => isAtStake())
+
+export async function mayLeavePage() {
+  if (!isAnyAtStake()) return true
+  await until(() => [...pageForms].some(({ isSaving }) => isSaving())).toBe(false)
+  return !isAnyAtStake() || askToDiscard()
+}
