@@ -29,23 +29,24 @@ const askToDiscard = () =>
     about: 'unsaved',
   })
 
-const pageForms = new Set<{ isAtStake: () => boolean; isSaving: () => boolean }>()
+/** What somebody types on a page: a form of `useForm`, or the like. */
+type PageForm = () => { changed: boolean; saving?: boolean } | undefined
+
+const pageForms = new Set<PageForm>()
+const isAny = (state: 'changed' | 'saving') => [...pageForms].some((form) => form()?.[state])
 
 /**
  * The same for a form that stands on a page itself: whatever leads to another page asks, once for all of them, and only
  * after what is being saved has arrived.
  */
-export function useUnsavedOnPage(isAtStake: () => boolean, isSaving = () => false) {
-  useUnsaved(isAtStake)
-  const form = { isAtStake, isSaving }
+export function useUnsavedOnPage(form: PageForm) {
+  useUnsaved(() => Boolean(form()?.changed))
   pageForms.add(form)
   onScopeDispose(() => pageForms.delete(form))
 }
 
-const isAnyAtStake = () => [...pageForms].some(({ isAtStake }) => isAtStake())
-
 export async function mayLeavePage() {
-  if (!isAnyAtStake()) return true
-  await until(() => [...pageForms].some(({ isSaving }) => isSaving())).toBe(false)
-  return !isAnyAtStake() || askToDiscard()
+  if (!isAny('changed')) return true
+  await until(() => isAny('saving')).toBe(false)
+  return !isAny('changed') || askToDiscard()
 }

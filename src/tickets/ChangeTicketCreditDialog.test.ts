@@ -69,32 +69,34 @@ it.each([
   expect(sent.at(-1)!.body).toEqual({ action: null, credit, count: null })
 })
 
-it('takes back no entry that was used while somebody typed, until they have seen it', async () => {
-  const sent = await open(pass, { ...pass, credit: '22.50' })
-  const changes = () => sent.filter(({ call }) => call === CREDIT).map(({ body }) => body)
+it.each([
+  {
+    what: 'entry that was used',
+    now: { credit: '22.50' },
+    fields: ['Select a new credit', 'Number of entries', '8'],
+    message: /Remaining now: 5$/,
+    body: { action: null, credit: 36, count: null },
+  },
+  {
+    what: 'day that another desk has added',
+    now: { expires_at: '2099-12-31' },
+    fields: ['Edit expiration', 'Expires in', '19'],
+    message: /Last day now: 31.12.2099$/,
+    body: { expiration_days: 19 },
+  },
+])('takes back no $what while somebody typed, until they have seen it', async ({ now, fields, message, body }) => {
+  const sent = await open(pass, { ...pass, ...now })
+  const changes = () => sent.filter(({ call }) => [CREDIT, EXPIRATION].includes(call)).map((change) => change.body)
   const told = vi.fn()
   bus.on('notifyActionError', told)
-  await press('Select a new credit')
-  await field('Number of entries').setValue('8')
+  const [tab, label, typed] = fields
+  await press(tab!)
+  await field(label!).setValue(typed)
   await press('Save')
   expect(changes()).toEqual([])
-  expect(told.mock.lastCall![0][0][0]).toMatch(/Remaining now: 5$/)
+  expect(told.mock.lastCall![0][0][0]).toMatch(message)
   await press('Save')
-  expect(changes()).toMatchObject([{ credit: 36 }])
-})
-
-it('takes back no days that another desk has added meanwhile, until they have been seen', async () => {
-  const sent = await open(pass, { ...pass, expires_at: '2099-12-31' })
-  const changes = () => sent.filter(({ call }) => call === EXPIRATION).map(({ body }) => body)
-  const told = vi.fn()
-  bus.on('notifyActionError', told)
-  await press('Edit expiration')
-  await field('Expires in').setValue('19')
-  await press('Save')
-  expect(changes()).toEqual([])
-  expect(told.mock.lastCall![0][0][0]).toMatch(/Last day now: 31.12.2099$/)
-  await press('Save')
-  expect(changes()).toEqual([{ expiration_days: 19 }])
+  expect(changes()).toEqual([body])
 })
 
 it('moves the last day along with the days, and saves the same validity as it was', async () => {

@@ -7,7 +7,7 @@ import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
 import { addProduct, isSameBill, takeOver } from '../picker/lines'
 import { totalOf } from '../sums'
-import { useTerminal } from '../terminals/useTerminal'
+import { refusesTotal, useTerminal } from '../terminals/useTerminal'
 import { isOnce, loadAccount, type Opening } from './account'
 import { useInstalment } from './useInstalment'
 import { usualMethod } from './usualMethod'
@@ -91,7 +91,8 @@ export function useSale(opening: Opening, close: () => void) {
 
   const total = computed(() => totalOf(lines.value))
   const paysByCredit = computed(() => payment.ticketId > 0)
-  const { terminalId, isForTerminal, isKnown } = useTerminal(() => (paysByCredit.value ? null : payment.method))
+  const method = () => (paysByCredit.value ? null : payment.method)
+  const { terminalId, isForTerminal, isKnown } = useTerminal(method)
 
   return reactive({
     lines,
@@ -110,8 +111,7 @@ export function useSale(opening: Opening, close: () => void) {
     terminalId,
     isForTerminal,
     isTerminalKnown: isKnown,
-    /** A card terminal can't give money back. */
-    isRefused: computed(() => isForTerminal.value && total.value < 0),
+    isRefused: computed(() => refusesTotal(method(), total.value)),
   })
 }
 

@@ -8,6 +8,12 @@ import { useDotypay } from '@/store/dotypay'
 /** How long a sale waits until the terminals are known. */
 const PATIENCE = 10_000
 
+/** The gym's terminals take this payment method. */
+const takes = (method: string | null) => useDotypay().dotypayConnect?.payment_methods.includes(method ?? '') ?? false
+
+/** A card terminal can't give money back. */
+export const refusesTotal = (method: string | null, total: number) => total < 0 && takes(method)
+
 /** The card terminal for a payment: the gym's usual one, until somebody chooses another. */
 export function useTerminal(method: () => string | null) {
   const dotypay = useDotypay()
@@ -30,7 +36,6 @@ export function useTerminal(method: () => string | null) {
       await until(() => dotypay.areTerminalsAwaited).toBe(false, { timeout: PATIENCE })
       if (dotypay.areTerminalsAwaited || dotypay.haveTerminalsFailed) throw new Refusal(t('card_terminals_not_reached'))
     },
-    /** The gym's terminals take this payment method. */
-    isForTerminal: computed(() => dotypay.dotypayConnect?.payment_methods.includes(method() ?? '') ?? false),
+    isForTerminal: computed(() => takes(method())),
   }
 }
