@@ -206,6 +206,24 @@ test('a connection that dies without a word is told soon, and who came meanwhile
   await expect.poll(count).toBeGreaterThan(before)
 })
 
+for (const [when, event, data] of [
+  ['after', 'pusher:connection_established', { socket_id: '1.1', activity_timeout: 120 }],
+  ['before', 'pusher:error', { code: 4200, message: 'Server is closed' }],
+] as const)
+  test(`a push server that restarts is called again after pauses that grow, ${when} its greeting`, async ({ page }) => {
+    const calls: number[] = []
+    await page.routeWebSocket(/app/, (client) => {
+      calls.push(Date.now())
+      client.send(JSON.stringify({ event, data: JSON.stringify(data) }))
+      void client.close({ code: 4200 })
+    })
+    await signIn(page, 'manager')
+    await expect.poll(() => calls.length).toBeGreaterThan(2)
+    const [first, second, third] = calls as [number, number, number]
+    expect(second - first).toBeGreaterThan(900)
+    expect(third - second).toBeGreaterThan(2 * (second - first))
+  })
+
 test('an expired CSRF token costs nobody what they typed', async ({ page, service }) => {
   await writeNote(page)
   service.sessions.renewCsrf()

@@ -3,6 +3,7 @@ import { useRoot } from '@/store'
 import { config } from './config'
 import type { SocketNotification } from './bus'
 import { http } from './http'
+import { useRetry } from './retry'
 import { useSession } from './session'
 
 /** The page's only one: the library never lets go of a client, so each further one would stay for good. */
@@ -24,6 +25,23 @@ async function authorise(socketId: string, channel: string) {
   const prefix = useSession().strategy === 'kavoroLocal' ? 'api/' : ''
   const form = new URLSearchParams({ socket_id: socketId, channel_name: channel })
   return (await http.post(`${prefix}broadcasting/auth`, form, { timeout: PATIENCE })).data
+}
+
+/**
+ * A server that restarts closes each connection with a code that asks for a new one at once. The library does so without
+ * a pause, a hundred times a second from every open page. Here it stops instead, and tries again after pauses that grow.
+ */
+function pauseBetweenAttempts(socket: Pusher) {
+  const retry = useRetry(() => isOpen && socket.connect())
+  const stop = () => socket.disconnect()
+  socket.connection.bind('error', (error: { data?: { code: number }; error?: { data?: { code: number } } }) => {
+    const code = (error.error ?? error).data?.code ?? 0
+    if (code < 4200) return
+    stop()
+    queueMicrotask(stop) // one that was closed before its first message has its next attempt planned only after this
+    retry.later()
+  })
+  socket.bind('pusher:subscription_succeeded', retry.done)
 }
 
 /** A connection that has died without a word is found out by a question, which the service answers at once. */
@@ -53,6 +71,7 @@ function build(Library: typeof Pusher) {
     },
   })
 
+  pauseBetweenAttempts(built)
   built.connection.bind('unavailable', noteFailure)
   built.connection.bind('failed', noteFailure)
   built.connection.bind('state_change', ({ current }: { current: string }) => {
