@@ -8,6 +8,7 @@ import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/firs
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
 import { kitRoles } from './vite/kit-roles.ts'
 import { kitTheme } from './vite/kit-theme.ts'
+import { licences } from './vite/licences.ts'
 import { usedIcons } from './vite/used-icons.ts'
 import { usedStyles } from './vite/used-styles.ts'
 
@@ -38,6 +39,7 @@ export default defineConfig({
     nameTexts('sk', 'cs', 'en', 'pl'),
     compileAhead('start', 'frame', 'desk', 'beside'),
     buildVersion(),
+    licences(),
     installable,
   ],
   build: {

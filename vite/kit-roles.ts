@@ -1,4 +1,4 @@
-import type { Plugin } from 'vite'
+import { rewriteKit } from './rewrite-kit.ts'
 
 /** What the kit tells whoever hears a screen instead of sees it, put right: file, its words, ours. */
 const mended: [file: string, from: string, to: string][] = [
@@ -28,14 +28,12 @@ const mended: [file: string, from: string, to: string][] = [
   ],
 ]
 
-export const kitRoles = (): Plugin => ({
-  name: 'kit-roles',
-  enforce: 'pre',
-  transform(code, id) {
-    const found = mended.find(([file]) => id.includes(`/${file}.js`))
-    if (!found) return null
-    const [, from, to] = found
-    if (!code.includes(from)) throw new Error(`The kit has changed: ${id} has no ${from}`)
+const words = mended.map(([, from]) => from)
+
+export const kitRoles = () =>
+  rewriteKit('kit-roles', words, (code, id, found) => {
+    const [, from, to] = mended.find(([file]) => id.includes(`/${file}.js`)) ?? []
+    if (!from || !to || !code.includes(from)) return null
+    found(from)
     return code.replace(from, to)
-  },
-})
+  })

@@ -1,6 +1,6 @@
-import type { Plugin } from 'vite'
 import { createVuetify } from 'vuetify'
 import { themes } from '../src/shell/themes.ts'
+import { rewriteKit } from './rewrite-kit.ts'
 
 const variations = { colors: ['primary', 'secondary'], lighten: 2, darken: 0 } // those in use
 
@@ -17,8 +17,9 @@ ${ofDarkPage.join('').replaceAll(':root', ":root[data-theme='dark']")}}
 }
 
 /** Adds the styles of both themes to the kit's, which would otherwise put them together at each start. */
-export const kitTheme = (): Plugin => ({
-  name: 'kit-theme',
-  enforce: 'pre',
-  transform: (code, id) => (/\/vuetify\/lib\/styles\/main\.css(\?|$)/.test(id) ? code + themeStyles() : null),
-})
+export const kitTheme = () =>
+  rewriteKit('kit-theme', ['styles/main.css'], (code, id, found) => {
+    if (!/\/styles\/main\.css(\?|$)/.test(id)) return null
+    found('styles/main.css')
+    return code + themeStyles()
+  })

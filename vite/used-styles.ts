@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Plugin } from 'vite'
+import { rewriteKit } from './rewrite-kit.ts'
 
 /** All words of the scripts in a folder, with their hyphens: "ma-2", and "text-" of `text-${color}`. */
 function wordsOf(folder: string) {
@@ -32,11 +33,12 @@ export function dropUnused(css: string, words: Set<string>) {
  * every start would read and compare with each element.
  */
 export const usedStyles = (source: string): Plugin => ({
-  name: 'used-styles',
-  apply: 'build',
-  enforce: 'pre',
-  transform(code, id) {
+  ...rewriteKit('used-styles', ['layers of helper classes'], (code, id, found) => {
     const kit = id.match(/^(.*\/vuetify\/lib)\/styles\/main\.css(\?|$)/)?.[1]
-    return kit ? dropUnused(code, new Set([source, kit].flatMap(wordsOf))) : null
-  },
+    if (!kit) return null
+    const used = dropUnused(code, new Set([source, kit].flatMap(wordsOf)))
+    if (used !== code) found('layers of helper classes')
+    return used
+  }),
+  apply: 'build',
 })
