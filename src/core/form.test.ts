@@ -99,17 +99,32 @@ it('shows at its field what the service refused, until the field changes', async
 })
 
 it('loads the record once more before it saves all of it, so that it undoes no change of a colleague', async () => {
-  const record = shallowRef(ironVole)
+  const record = shallowRef({ ...ironVole, days: ['Monday', 'Friday'] })
   const save = vi.fn(async () => {})
-  const renew = {
-    load: async () => void (record.value = { ...ironVole, name: 'Renamed meanwhile', city: 'Prešov' }),
-    failure: undefined as unknown,
-  }
+  let answer: () => Promise<unknown> = async () =>
+    (record.value = { name: 'Renamed meanwhile', city: 'Prešov', days: ['Friday'] })
+  const renew = { load: () => {}, renew: () => answer() }
   const form = useForm(blank, { source: () => record.value, save, renew })
   form.values.name = 'Typed'
+  form.values.days.push('Sunday')
   await form.save()
-  expect(save.mock.calls).toEqual([[{ ...ironVole, name: 'Typed', city: 'Prešov' }]])
+  expect(save.mock.calls).toEqual([[{ name: 'Typed', city: 'Prešov', days: ['Friday', 'Sunday'] }]])
 
-  renew.failure = new Error('no answer')
+  answer = () => Promise.reject(new Error('no answer'))
   expect([await form.save(), save.mock.calls.length]).toEqual([false, 1])
+})
+
+it('adds nothing twice when the first try may have gone through', async () => {
+  vi.useFakeTimers()
+  const lost = new AxiosError('', '', { method: 'put', hasLeft: true } as never, null, { status: 504 } as never)
+  const days = [{ from: '08:00' }]
+  const record = shallowRef({ days })
+  const save = vi.fn<(values: unknown) => Promise<unknown>>(() => Promise.reject(lost))
+  const form = useForm({ days }, { source: () => record.value, save })
+  form.values.days.push({ from: '18:00' })
+  await form.save()
+  record.value = { days: [...days, { from: '18:00:00' }] }
+  await vi.runAllTimersAsync()
+  await form.save()
+  expect(save.mock.calls[1]).toEqual(save.mock.calls[0])
 })

@@ -1,8 +1,9 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { useAction } from './action'
-import { isEditing, renewEdited } from './edited'
+import { renewEdited, type Source } from './edited'
 import { tellFailure } from './failures'
-import { errorsOf } from './http'
+import { errorsOf, mayHaveArrived } from './http'
+import { merge } from './merge'
 import { isSame } from './utilities'
 
 interface Options<Values> {
@@ -11,9 +12,9 @@ interface Options<Values> {
   save: (values: Values) => Promise<unknown>
   /**
    * Loads the record once more before it is saved: all its fields go at once, and those from before a colleague's change
-   * would undo it. As `useLoad` gives it; when it fails, nothing is saved.
+   * would undo it. When that fails, nothing is saved. None where `save` sends nothing yet.
    */
-  renew?: { load: () => Promise<unknown>; failure?: unknown }
+  renew?: Source | null
   onFailure?: (error: unknown) => void
 }
 
@@ -33,8 +34,8 @@ export function refusals(error: unknown): Record<string, string[]> {
 }
 
 /**
- * What a person edits. Nothing is saved that was not loaded, and a reload takes over only the fields that the person
- * has left alone. `blank` names the fields and what they hold before the record is there.
+ * What a person edits. Nothing is saved that was not loaded, and a reload takes over all that the person has left alone,
+ * also in a list: each entry on its own. `blank` names the fields and what they hold before the record is there.
  */
 export function useForm<Values extends object>(
   blank: Values,
@@ -49,18 +50,19 @@ export function useForm<Values extends object>(
   const changed = computed(() => keys.some(isChanged))
   const loaded = computed(() => source() !== undefined)
   const refused = shallowRef<Record<string, string[]>>({})
+  /** The last save may have gone through: what it added is perhaps in the record already, and must not come twice. */
+  let isInDoubt = false
   const saving = useAction(
     async () => {
-      if (renew) {
-        await renew.load()
-        if (renew.failure) throw renew.failure
-      }
-      if (isEditing()) await renewEdited()
+      const renewal = renew !== null && renewEdited(renew)
+      if (renewal) await renewal
       const sent = pick(values)
       await save(sent)
       stored.value = sent
+      isInDoubt = false
     },
     (error) => {
+      isInDoubt ||= mayHaveArrived(error)
       refused.value = refusals(error)
       onFailure(error)
     },
@@ -70,15 +72,17 @@ export function useForm<Values extends object>(
     stored.value = pick(source() ?? blank)
     Object.assign(values, pick(stored.value))
     refused.value = {}
+    isInDoubt = false
   }
 
   watch(
     source,
     (record) => {
       if (!record) return reset()
-      const untouched = keys.filter((key) => !isChanged(key))
+      const now = pick(record)
+      for (const key of keys)
+        if (!isInDoubt || !isChanged(key)) values[key] = merge(stored.value[key], values[key], now[key])
       stored.value = pick(record)
-      for (const key of untouched) values[key] = copy(stored.value[key])
     },
     { immediate: true },
   )

@@ -126,6 +126,21 @@ it('asks again when the screen changed the data while an answer was on its way',
   expect(list.data).toBe('with the push')
 })
 
+it('is renewed by a still newer answer, too, and tells why it could not be', async () => {
+  const { requests, ask } = slowService()
+  const list = useLoad(ask)
+  await requests[0]!.answer('old')
+  const renewed = list.renew().then(() => list.data)
+  list.load()
+  await requests[1]!.fail()
+  await requests[2]!.answer('new')
+  expect(await renewed).toBe('new')
+
+  const failed = expect(list.renew()).rejects.toThrow('down')
+  await requests[3]!.fail()
+  await failed
+})
+
 it('neither tells of a failure nor asks again once its screen is gone', async () => {
   const { requests, ask } = slowService()
   const onFailure = vi.fn()

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { isAxiosError } from 'axios'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { isOutage, statusOf } from './http'
@@ -61,9 +62,10 @@ export function useLoad<Data, Question = true>(
       retry.done()
       return true
     } catch (error) {
-      if (isOver || mine !== newest) return false
+      if (mine !== newest) return false
       if (isFormer) data.value = undefined
       failure.value = error
+      if (isOver) return false
       // Also when it is a POST: a change in doubt has everything load anew, which would fail the same way, on and on.
       if (isAxiosError(error) && error.config) error.config.changesNothing = true
       if (isOwed(error)) retry.later()
@@ -116,6 +118,12 @@ export function useLoad<Data, Question = true>(
       return failure.value
     },
     load,
+    /** Resolves when the data are as new as this call, also by a still newer one; throws why they aren't. */
+    async renew() {
+      await load()
+      await until(loading).toBe(false)
+      if (failure.value) throw failure.value
+    },
   }
 }
 

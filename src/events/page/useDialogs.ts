@@ -21,8 +21,8 @@ type EditorType = 'template' | 'event' | 'event_dropped'
 
 /** The dialogs around the calendar: what opens them stands in many places, the dialogs only once. */
 function createDialogs(plan: Plan) {
-  const ofTemplate = () => useEdited<EventTemplate>(() => plan.allTemplates, plan.templates.load)
-  const ofCalendar = () => useEdited(() => plan.eventCalendars, plan.list.load)
+  const ofTemplate = () => useEdited<EventTemplate>(() => plan.allTemplates, plan.templates)
+  const ofCalendar = () => useEdited(() => plan.eventCalendars, plan.list)
   /** When a new event begins. */
   const moment = shallowReactive<Moment>({ ...noMoment })
   const editor = ofTemplate()
@@ -55,7 +55,7 @@ function createDialogs(plan: Plan) {
     calendar: ofCalendar(),
     calendarSettings: ofCalendar(),
     photos: ofTemplate(),
-    repeater: useEdited<EventTemplate>(() => plan.allTemplates),
+    repeater: ofTemplate(),
     /** Without a template it is the gym's text. */
     emailText: ofTemplate(),
     isEmbedding: ref(false),

@@ -4,8 +4,8 @@ import type { GymEvent } from '@/store/events'
 
 /** A day of a course as it is edited; what else the service has about it goes back with it. */
 export interface CourseRow {
-  /** Only the list's own. */
-  key: number
+  /** Below zero for a new one. */
+  id: number
   stored: EventCourse | null
   /** "YYYY-MM-DD" */
   date: string | null
@@ -17,15 +17,15 @@ export interface CourseRow {
 const startOf = (moment: string) => ({ date: dayjs(moment).format('YYYY-MM-DD'), time: dayjs(moment).format('HH:mm') })
 
 export const rowOf = (stored: EventCourse): CourseRow => ({
-  key: stored.id,
+  id: stored.id,
   stored,
   ...startOf(stored.date_from),
   duration: stored.duration,
 })
 
 /** One more day, like the event itself. */
-export const newRow = ({ date_from, duration }: GymEvent, key: number): CourseRow => ({
-  key,
+export const newRow = ({ date_from, duration }: GymEvent, id: number): CourseRow => ({
+  id,
   stored: null,
   ...startOf(date_from),
   duration,

@@ -1,7 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import type { Component } from 'vue'
+import { effectScope, type Component } from 'vue'
 import { VSelect } from 'vuetify/components'
+import { useRenewal } from '@/core/edited'
 import type { Employee } from '@/store/employees'
 import type { StaffAccount } from '@/store/staff-accounts'
 import { fakeService } from '../../../tests/fakeService'
@@ -92,12 +93,12 @@ it.each([
 
 it('keeps the check-out of somebody who leaves while their check-in gets a note', async () => {
   const beep = { id: 8, in_at: '2026-12-21 08:00:05', out_at: null, note: null }
+  const { dialog, type, press, saved } = await open(EmployeeBeepDialog, beep, { employee: { id: 3, name: 'Eva' } })
   const renew = () => dialog.setProps({ item: { ...beep, out_at: '2026-12-21 16:00:00' } })
-  const { dialog, type, press, saved } = await open(EmployeeBeepDialog, beep, {
-    employee: { id: 3, name: 'Eva' },
-    renew,
-  })
+  const list = effectScope()
+  list.run(() => useRenewal(() => true, { load: renew, renew }))
   await type('note', 'Late')
   await press('Save')
+  list.stop()
   expect(saved()!.body).toEqual({ in_at: beep.in_at, out_at: '2026-12-21 16:00:00', note: 'Late' })
 })

@@ -1,5 +1,4 @@
 import { formatAmount } from '@/core/formats'
-import { isSame } from '@/core/utilities'
 import type { Product } from '@/store/products'
 import type { ReceiptCardItem } from '@/store/receipt-cards'
 import { exact, pieceHolds } from '../units'
@@ -36,16 +35,6 @@ export function addPiece(lines: ReceiptCardItem[], product: Product): ReceiptCar
 
 /** The lines of a stored receipt, whose totals aren't stored. */
 export const withTotals = (lines: ReceiptCardItem[]) => lines.map((line) => changeLine(line, {}))
-
-/** The lines of a stored receipt as others have corrected them since they were `known`, with the prices typed here. */
-export function withOwnPrices(stored: ReceiptCardItem[], known: ReceiptCardItem[], own: ReceiptCardItem[]) {
-  const before = withTotals(known)
-  return withTotals(stored).map((line, index) => {
-    const here = own[index]
-    const isOwn = here?.id === line.id && !isSame(here.pivot, before[index]?.pivot)
-    return isOwn ? { ...line, pivot: here.pivot } : line
-  })
-}
 
 /** Prices that were typed without VAT, as they are stored. */
 export const withVat = (lines: ReceiptCardItem[]) =>

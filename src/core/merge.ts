@@ -1,0 +1,56 @@
+import { isSame } from './utilities'
+
+type Row = Record<string, unknown>
+const isRow = (value: unknown): value is Row => Object.prototype.toString.call(value) === '[object Object]'
+
+/** What tells an entry from the others of its list: a value itself, a record its id, or those that it connects. */
+function nameOf(entry: unknown) {
+  if (!isRow(entry)) return JSON.stringify(entry)
+  const keys = 'id' in entry ? ['id'] : Object.keys(entry).filter((key) => key.endsWith('_id'))
+  const ids = keys.filter((key) => entry[key]).map((key) => `${key} ${entry[key]}`)
+  return ids.join() || undefined
+}
+
+/** Rows without a name are told by their place in `base`: where an equal one lies, else one that was changed. */
+function placesIn(base: unknown[], rows: unknown[]) {
+  const free = new Set(base.keys())
+  const take = (place = -1) => (free.delete(place) ? place : undefined)
+  const equal = rows.map((row) => take([...free].find((place) => isSame(base[place], row))))
+  return equal.map((place, index) => place ?? take(index))
+}
+
+function byName(rows: unknown[], base: unknown[]) {
+  const names = rows.map(nameOf)
+  const places = names.includes(undefined) ? placesIn(base, rows) : []
+  const named = new Map<string, unknown>()
+  rows.forEach((row, index) => {
+    let name = names[index] ?? `place ${places[index] ?? JSON.stringify(row)}`
+    while (named.has(name)) name += ' again'
+    named.set(name, row)
+  })
+  return named
+}
+
+/**
+ * What two people made of the same `base`: `mine` where I changed it, `theirs` for the rest. That goes for each entry of
+ * a list and each field of a record, however deep.
+ */
+export function merge<Value>(base: Value | undefined, mine: Value, theirs: Value): Value
+export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {
+  if (isSame(mine, theirs)) return mine
+  if (isSame(mine, base)) return theirs
+  if (isSame(theirs, base)) return mine
+  if (Array.isArray(mine) && Array.isArray(theirs)) {
+    const known = Array.isArray(base) ? base : []
+    const [before, own, now] = [byName(known, known), byName(mine, known), byName(theirs, known)]
+    return [...new Set([...own.keys(), ...now.keys()])]
+      .map((name) => merge(before.get(name), own.get(name), now.get(name)))
+      .filter((entry) => entry !== undefined)
+  }
+  if (isRow(mine) && isRow(theirs) && mine.id === theirs.id) {
+    const known = isRow(base) ? base : {}
+    const keys = Object.keys({ ...theirs, ...mine })
+    return Object.fromEntries(keys.map((key) => [key, merge(known[key], mine[key], theirs[key])]))
+  }
+  return mine
+}
