@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import type { StaffAccount } from '@/store/staff-accounts'
-import { accessTo, withType } from './accounts'
+import { accessTo, rowOf } from './accounts'
 
 const row = (id: number, type: 'owner' | 'manager' | null, created: string, isTrainer = false) =>
-  withType({
+  rowOf({
     id,
     created_at: created,
     trainer: isTrainer ? { id: 90 + id } : null,
