@@ -57,7 +57,7 @@ test('a long outage leads to the offline copy, and its end back to the half-writ
   await expect(message(page)).toContainText('created')
 })
 
-for (const answer of [503, 'silence'] as const)
+for (const answer of [503, 'silence', 'page'] as const)
   test(`the service fails in everything (${answer}) and comes back: no reload, nothing lost`, async ({
     page,
     service,
@@ -74,6 +74,18 @@ for (const answer of [503, 'silence'] as const)
     await expect(page).toHaveURL(notes)
     await expect(note(page)).toHaveValue(text)
   })
+
+test("a proxy's page in place of every answer signs nobody out, also over a reload", async ({ page, service }) => {
+  await signIn(page, 'manager')
+  await expect(page.getByRole('heading', { name: 'Latest check-ins' })).toBeVisible()
+  const recover = service.fail('api/', 'page')
+  await page.reload()
+  await expect(notice(page)).toBeVisible()
+  recover()
+  await page.reload()
+  await expect(notice(page)).toBeHidden()
+  await expect(page.getByRole('heading', { name: 'Latest check-ins' })).toBeVisible()
+})
 
 test('a service that keeps silent for good is an outage, too', async ({ page, service }) => {
   // The browser counts a request's time itself. While nobody answers, it runs twenty times as fast here.

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { reasonOf, tellFailure } from './failures'
-import { mayHaveArrived } from './http'
+import { mayHappenTwice } from './http'
 
 /** How long it takes to see that something may have been done without an answer. */
 const READING = 1500
@@ -45,7 +45,7 @@ export function useAction<Inputs extends unknown[]>(
         running.value = false
         return true
       } catch (error) {
-        if (mayHaveArrived(error)) setTimeout(() => (running.value = false), READING)
+        if (mayHappenTwice(error)) setTimeout(() => (running.value = false), READING)
         else running.value = false
         onFailure(reasonOf(error))
         return false

@@ -47,6 +47,8 @@ it.each([
   ['a question', () => http.get('x')],
   ['a question that is a POST', () => http.post('x', {}, { changesNothing: true })],
   ['a file', () => http.post('x', {}, bytes)],
+  ['a record that is written over', () => http.put('x')],
+  ['what is marked as read', () => http.post('x', {}, { harmless: true })],
   [
     'a change that never left',
     () => {
@@ -56,7 +58,7 @@ it.each([
     },
   ],
 ])('raises no doubts about %s', async (_, ask) => {
-  fakeService({ 'GET x': 'silence', 'POST x': 'silence' })
+  fakeService({ 'GET x': 'silence', 'POST x': 'silence', 'PUT x': 'silence' })
   const heard = vi.fn()
   bus.on('notifyActionError', heard)
   await ask().catch((error) => tellFailure(error))

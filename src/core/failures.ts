@@ -1,6 +1,15 @@
 import { isAxiosError } from 'axios'
 import { bus } from './bus'
-import { errorCodeOf, errorsOf, isMissingScript, isOutage, mayHaveArrived, SignedOut, statusOf } from './http'
+import {
+  errorCodeOf,
+  errorsOf,
+  isMissingScript,
+  isOutage,
+  mayHappenTwice,
+  mayHaveArrived,
+  SignedOut,
+  statusOf,
+} from './http'
 import { outageText } from './outage'
 import { hasText, t, type TextKey } from './texts'
 import { isOutdated } from './version'
@@ -39,8 +48,7 @@ export function tellFailure(error: unknown, refusal?: TextKey) {
   if (error instanceof Refusal) return void bus.emit('notifyActionError', [[error.message]])
   if (statusOf(error) === undefined) console.error(error) // not the service's: a fault of the client
   const reason = isOutage(error) ? outageText() : refusal ? t(refusal) : codeText(error)
-  const isInDoubt = mayHaveArrived(error)
-  const doubt = isInDoubt ? [[t('it_may_have_gone_through_check_first')]] : []
+  const doubt = mayHappenTwice(error) ? [[t('it_may_have_gone_through_check_first')]] : []
   bus.emit('notifyActionError', reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error)))
-  if (isInDoubt) bus.emit('initItems') // whoever checks sees the records as they are now
+  if (mayHaveArrived(error)) bus.emit('initItems') // whoever looks sees the records as they are now
 }

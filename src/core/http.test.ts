@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
-import { errorsOf, http, path } from './http'
+import { bytes } from './downloads'
+import { errorsOf, http, isOutage, path } from './http'
 
 it('keeps every value in its place of a path', () => {
   expect(path`clients/${'a/b?c#d'}/x?search=${'50 % & more'}&page=${2}`).toBe(
@@ -60,4 +61,22 @@ it.each([
 ])('reads the messages of a refusal: %i %j', async (status, data, messages) => {
   fakeService({ 'GET x': { status, data } })
   expect(errorsOf(await http.get('x').catch((error) => error))).toEqual(messages)
+})
+
+const page = '<!doctype html><title>Maintenance</title>'
+it.each([
+  ['a page in place of data', 'get', {}, page, true],
+  ['half an answer', 'get', {}, '{"clients":[{"id":1', true],
+  ['nothing at all', 'get', {}, '', true],
+  ['nothing for a list that is asked for by POST', 'post', { changesNothing: true }, '', true],
+  ['a page in place of a saved record', 'post', {}, page, true],
+  ['a saved record without a word', 'post', {}, '', false],
+  ['a check-in with a bare word', 'post', {}, 'OK', false],
+  ['a door that opens without a word', 'get', { acts: true }, '', false],
+  ['a right password without a word', 'post', { harmless: true }, '', false],
+  ['a file', 'get', bytes, page, false],
+])('takes %s for an outage, whatever its status: %s %j', async (_, method, options, data, isOut) => {
+  fakeService({ [`${method.toUpperCase()} x`]: { data } })
+  const outcome = await http.request({ method, url: 'x', ...options }).catch((error) => error)
+  expect(isOutage(outcome)).toBe(isOut)
 })

@@ -1,14 +1,16 @@
-import axios, { isAxiosError, type AxiosResponse } from 'axios'
+import axios, { AxiosError, isAxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { bus, type MessageLists } from './bus'
 import { serviceUrl } from './config'
 import { isOnline } from './network'
 
 declare module 'axios' {
   interface AxiosRequestConfig {
-    /** A POST that only asks. Without an answer there is nothing to check before the next try. */
+    /** A POST that only asks: it must bring something, and without an answer there is nothing to check. */
     changesNothing?: boolean
-    /** A GET that does something: without an answer it may have done it. */
+    /** No POST, and yet each time it does something anew: a door opens, a further comment appears. */
     acts?: boolean
+    /** A second try only does the same once more, as marking something as read: nobody has to check before it. */
+    harmless?: boolean
     /** Sent once more, since the first one was surely not carried out. */
     isRepeated?: boolean
     /** It went out while there was a network. */
@@ -111,20 +113,40 @@ export const errorCodeOf = (error: unknown): number | undefined =>
 export const refusalCodeOf = (error: unknown): string | undefined =>
   isAxiosError(error) ? error.response?.data?.error : undefined
 
+const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
+  changesNothing || (method === 'get' && !acts)
+
 /**
  * A change without an answer, also behind a gateway: the service may have got it and carried it out. With 500 it broke
  * down on the way, perhaps after the sale.
  */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
-  const { method, hasLeft, changesNothing, acts } = error.config
-  return (
-    (acts || method !== 'get') && hasLeft === true && !changesNothing && [500, 502, 504, 599].includes(statusOf(error)!)
-  )
+  return error.config.hasLeft === true && !isQuestion(error.config) && [500, 502, 504, 599].includes(statusOf(error)!)
+}
+
+/** Whoever tries such a change again may sell or send it twice. What is written over or removed is so only once. */
+export function mayHappenTwice(error: unknown) {
+  if (!isAxiosError(error) || !mayHaveArrived(error)) return false
+  const { method, acts, harmless } = error.config!
+  return (method === 'post' || acts === true) && !harmless
 }
 
 /** The service may be down or the sign-in over: whoever shows the signed-in user looks. */
 const look = () => bus.emit('fetchLoggedUser')
+
+/**
+ * Something answers in the service's place with status 200: a proxy with its page, or half an answer comes. A question
+ * always brings something; a change may be answered by nothing or a bare word.
+ */
+const isForeign = ({ config, data }: AxiosResponse) =>
+  !config.responseType && typeof data === 'string' && (isQuestion(config) || /^\s*[<{[]/.test(data))
+
+http.interceptors.response.use((response) => {
+  if (!isForeign(response)) return response
+  const { config, request } = response
+  throw new AxiosError('Not the service', AxiosError.ERR_BAD_RESPONSE, config, request, { ...response, status: 502 })
+})
 
 http.interceptors.request.use((request) => {
   request.hasLeft = isOnline.value

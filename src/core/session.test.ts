@@ -49,6 +49,23 @@ it('stores the kiosk flag before anybody can see the person signed in', async ()
   expect([session.loggedIn, flag]).toEqual([true, true])
 })
 
+it('signs in and out whatever the service says beside it', async () => {
+  const session = useSession()
+  const csrf = () => {
+    cookies.set('XSRF-TOKEN', 'x')
+    return { status: 204, data: '' }
+  }
+  service({
+    'GET sanctum/csrf-cookie': csrf,
+    'POST api/v2/login': { data: '' },
+    'POST logout': { data: '<!doctype html>' },
+  })
+  await session.signIn('cookieSession', credentials)
+  expect(session.loggedIn).toBe(true)
+  await session.signOut()
+  expect([session.loggedIn, storage.getLocal('pendingSignOut')]).toEqual([false, undefined])
+})
+
 it('rejects a sign-in that leaves nobody signed in, and stores no kiosk flag', async () => {
   service({ 'GET sanctum/csrf-cookie': {} }) // the browser refuses the cookie
   const session = useSession()
@@ -56,22 +73,26 @@ it('rejects a sign-in that leaves nobody signed in, and stores no kiosk flag', a
   expect([session.loggedIn, storage.getLocal('standalone')]).toEqual([false, undefined])
 })
 
-it.each([503, 500, 429, 'silence'] as const)(
-  'keeps the person through an outage (%s), also over a restart',
-  async (outage) => {
-    service()
-    const session = useSession()
-    await session.signIn('cookieSession', credentials)
+it.each([
+  { status: 503 },
+  { status: 500 },
+  { status: 429 },
+  { data: '<!doctype html>' },
+  { data: '' },
+  'silence',
+] as const)('keeps the person through an outage (%j), also over a restart', async (outage) => {
+  service()
+  const session = useSession()
+  await session.signIn('cookieSession', credentials)
 
-    service({ 'GET api/v2/user': outage === 'silence' ? outage : { status: outage } })
-    await expect(session.fetchUser()).rejects.toThrow()
-    expect(session.loggedIn).toBe(true)
+  service({ 'GET api/v2/user': outage })
+  await expect(session.fetchUser()).rejects.toThrow()
+  expect(session.loggedIn).toBe(true)
 
-    session.setUser(false) // what a new page load starts with
-    await session.start()
-    expect([session.loggedIn, nameOf(session)]).toEqual([true, 'Anna'])
-  },
-)
+  session.setUser(false) // what a new page load starts with
+  await session.start()
+  expect([session.loggedIn, nameOf(session)]).toEqual([true, 'Anna'])
+})
 
 it.each([401, 403])('ends the session when the service refuses the person at start (%s)', async (status) => {
   service()

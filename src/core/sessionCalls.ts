@@ -39,18 +39,23 @@ const optionsOf = (strategy: Strategy, timeout = PATIENCE) => ({
 })
 const address = (strategy: Strategy, path: string) => (strategy === 'cookieSession' ? `${sessionUrl}/${path}` : path)
 
+/** What is answered doesn't matter: nothing at all, or the page that the service leads to. */
+const anyAnswer = { responseType: 'text' } as const
+
 // ---- The session's own endpoints ----
 
-export const requestCsrfCookie = () => http.get(`${sessionUrl}/sanctum/csrf-cookie`, optionsOf('cookieSession'))
+export const requestCsrfCookie = () =>
+  http.get(`${sessionUrl}/sanctum/csrf-cookie`, { ...optionsOf('cookieSession'), ...anyAnswer })
 
 export const requestSignIn = (strategy: Strategy, credentials: Credentials) =>
   http.post<{ token?: string }>(address(strategy, 'api/v2/login'), credentials, {
     ...optionsOf(strategy),
-    changesNothing: true,
+    harmless: true,
   })
 
 export async function requestSignOut(strategy: Strategy, timeout?: number) {
-  await http.post(address(strategy, 'logout'), undefined, optionsOf(strategy, timeout)).catch((error) => {
+  const options = { ...optionsOf(strategy, timeout), ...anyAnswer }
+  await http.post(address(strategy, 'logout'), undefined, options).catch((error) => {
     if (statusOf(error) !== 401) throw error // 401: signed out already
   })
 }

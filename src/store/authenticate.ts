@@ -4,10 +4,10 @@ import { http, type Answer } from '@/core/http'
 export const useAuthenticate = defineStore('authenticate', () => ({
   /** Succeeds when the password is right. A user name goes as `email`, too. */
   validate: ([email, password]: [email: string, password: string]): Answer =>
-    http.post('api/v2/validate', { email, password }, { changesNothing: true }),
+    http.post('api/v2/validate', { email, password }, { harmless: true }),
 
   passwordReset: ([email, locale]: [email: string, locale: string]): Answer =>
-    http.post('api/v2/password/reset', { email, locale }),
+    http.post('api/v2/password/reset', { email, locale }, { harmless: true }),
 
   passwordResetWithToken: ([email, token, password]: [email: string, token: string, password: string]): Answer =>
     http.post('api/v1/password/token/reset', { email, token, password }),

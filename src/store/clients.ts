@@ -265,6 +265,7 @@ export const useClients = defineStore('clients', () => ({
     http.post(
       path`api/v2/manager/clients/filter?page=${page}&sort_by=${sortBy ?? ''}&sort_desc=${isDescending ? 'true' : ''}&items_per_page=${rowsPerPage}&search=${search ?? ''}`,
       { ticket_filter_type, ticket_filter, categories },
+      { changesNothing: true },
     ),
 
   search: ([text, filter]: [text: string, filter?: 'up_balansea_identifier' | null]): Answer<FoundClient[]> =>
@@ -311,7 +312,7 @@ export const useClients = defineStore('clients', () => ({
   }> => http.get(path`api/v2/manager/clients/${id}`),
 
   getStats: ([id, date_from, date_to]: [id: number | string, from: string, to: string]): Answer<ClientStats> =>
-    http.post(path`api/v2/manager/clients/${id}/stats`, { date_from, date_to }),
+    http.post(path`api/v2/manager/clients/${id}/stats`, { date_from, date_to }, { changesNothing: true }),
 
   /** Ten entries a page. */
   getClientActivity: ([id, page]: [id: number, page: number]): Answer<{
@@ -348,7 +349,7 @@ export const useClients = defineStore('clients', () => ({
     id: number,
     cardNumber: string | null,
     uuid: string | null,
-  ]): Answer<Messages> => http.post(path`api/v2/manager/clients/${id}/card`, { card_number, uuid }),
+  ]): Answer<Messages> => http.post(path`api/v2/manager/clients/${id}/card`, { card_number, uuid }, { harmless: true }),
 
   /** Takes the card away, or only frees its number. */
   deleteCard: ([id, onlyNumber]: [id: number, onlyNumber: boolean]): Answer<Messages> =>
@@ -356,26 +357,22 @@ export const useClients = defineStore('clients', () => ({
 
   /** Fails when the card isn't the client's. */
   checkMultisportCard: ([id, cardNumber]: [id: number, cardNumber: string]): Answer =>
-    http.get(path`api/v2/manager/clients/${id}/multisport-card/${cardNumber}`),
+    http.get(path`api/v2/manager/clients/${id}/multisport-card/${cardNumber}`, { acts: true, harmless: true }),
 
   /** Fails with 422 when the card is somebody else's. */
   setMultisportCard: ([id, card_number]: [id: number, cardNumber: string]): Answer<Messages> =>
-    http.post(path`api/v2/manager/clients/${id}/multisport-card`, { card_number }),
+    http.post(path`api/v2/manager/clients/${id}/multisport-card`, { card_number }, { harmless: true }),
 
   deleteMultisportCard: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/manager/clients/${id}/multisport-card`),
 
   /** Fails with 422 when the card isn't the client's. */
   checkUpBalanseaCard: ([id, token, app_token]: [id: number, token: string, appToken?: string]): Answer =>
-    http.post(
-      path`api/v2/manager/clients/${id}/up-balansea-card/check`,
-      { token, app_token },
-      { changesNothing: true },
-    ),
+    http.post(path`api/v2/manager/clients/${id}/up-balansea-card/check`, { token, app_token }, { harmless: true }),
 
   /** Fails with 422 when the card is somebody else's. */
   setUpBalanseaCard: ([id, token, app_token]: [id: number, token: string, appToken?: string]): Answer<Messages> =>
-    http.post(path`api/v2/manager/clients/${id}/up-balansea-card`, { token, app_token }),
+    http.post(path`api/v2/manager/clients/${id}/up-balansea-card`, { token, app_token }, { harmless: true }),
 
   deleteUpBalanseaCard: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/manager/clients/${id}/up-balansea-card`),
@@ -383,7 +380,7 @@ export const useClients = defineStore('clients', () => ({
   // ---- Doors and lockers ----
 
   syncDoorAccess: ([id]: [id: number]): Answer<Messages> =>
-    http.post(path`api/v2/manager/clients/${id}/sync-door-access`),
+    http.post(path`api/v2/manager/clients/${id}/sync-door-access`, undefined, { harmless: true }),
 
   unsyncDoorAccess: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/manager/clients/${id}/unsync-door-access`),

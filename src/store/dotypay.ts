@@ -67,7 +67,8 @@ export const useDotypay = defineStore('dotypay', () => {
     unlinkDotypay: ([connectionId]: [connectionId: number]): Answer<Messages> =>
       http.delete(path`api/v2/owner/dotypay/${connectionId}`),
 
-    synchronizeDotypayTerminals: (): Answer<Messages> => http.post('api/v2/owner/dotypay/terminals/synchronize'),
+    synchronizeDotypayTerminals: (): Answer<Messages> =>
+      http.post('api/v2/owner/dotypay/terminals/synchronize', undefined, { harmless: true }),
 
     setDefaultTerminal: ([terminal_id]: [terminalId: number]): Answer<Messages> =>
       http.put('api/v2/owner/dotypay/terminals/default', { terminal_id }),

@@ -25,7 +25,8 @@ export const useDotypos = defineStore('dotypos', () => ({
   }> => http.get('api/v2/owner/dotypos'),
 
   /** The browser goes on at the point of sale, and comes back with a token and the cloud's id. */
-  startOnboarding: (): Answer<{ redirect: string }> => http.post('api/v2/owner/dotypos/onboarding/start'),
+  startOnboarding: (): Answer<{ redirect: string }> =>
+    http.post('api/v2/owner/dotypos/onboarding/start', undefined, { harmless: true }),
 
   finishOnboarding: ([gymUuid, token, cloudid]: [
     gymUuid: string,
@@ -34,7 +35,8 @@ export const useDotypos = defineStore('dotypos', () => ({
   ]): Answer<Messages> => http.post(path`api/v2/owner/dotypos/${gymUuid}/onboarding/finish`, { token, cloudid }),
 
   /** Fetches the branches anew, though it is a GET. */
-  synchronizeDotyposData: (): Answer<Messages> => http.get('api/v2/owner/dotypos/branches/synchronize'),
+  synchronizeDotyposData: (): Answer<Messages> =>
+    http.get('api/v2/owner/dotypos/branches/synchronize', { acts: true, harmless: true }),
 
   changePreferredBranch: ([dotypos_branch_id]: [branchId: number]): Answer<Messages> =>
     http.put('api/v2/owner/dotypos/branches/preferred', { dotypos_branch_id }),

@@ -83,7 +83,7 @@ export const useEventCalendars = defineStore('event-calendars', () => ({
     http.put(path`api/v2/manager/event-calendars/${id}`, calendarBody(values)),
 
   reorder: ([items]: [calendars: EventCalendar[]]): Answer<Messages> =>
-    http.post('api/v2/manager/event-calendars/reorder', { items }),
+    http.post('api/v2/manager/event-calendars/reorder', { items }, { harmless: true }),
 
   updateSettings: ([id, settings, allowed_times]: [
     id: number,

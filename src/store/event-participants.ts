@@ -160,7 +160,11 @@ export const useEventParticipants = defineStore('event-participants', () => ({
     group: ParticipantGroup,
     absent: boolean,
   ]): Answer<Messages> =>
-    http.post(path`api/v2/manager/events/${eventId}/participants/${attendeeId}/absent/mark`, { type, absent }),
+    http.post(
+      path`api/v2/manager/events/${eventId}/participants/${attendeeId}/absent/mark`,
+      { type, absent },
+      { harmless: true },
+    ),
 
   markAsAbsentInCourse: ([eventId, signInId, date, absent]: [
     eventId: number,
@@ -168,7 +172,11 @@ export const useEventParticipants = defineStore('event-participants', () => ({
     date: string,
     absent: boolean,
   ]): Answer<Messages> =>
-    http.post(path`api/v2/manager/events/${eventId}/participants/${signInId}/absent-in-course/mark`, { date, absent }),
+    http.post(
+      path`api/v2/manager/events/${eventId}/participants/${signInId}/absent-in-course/mark`,
+      { date, absent },
+      { harmless: true },
+    ),
 
   markAsPaid: ([eventId, attendeeId, type, paid]: [
     eventId: number,
@@ -176,7 +184,11 @@ export const useEventParticipants = defineStore('event-participants', () => ({
     group: ParticipantGroup,
     paid: boolean,
   ]): Answer<Messages> =>
-    http.post(path`api/v2/manager/events/${eventId}/participants/${attendeeId}/paid/mark`, { type, paid }),
+    http.post(
+      path`api/v2/manager/events/${eventId}/participants/${attendeeId}/paid/mark`,
+      { type, paid },
+      { harmless: true },
+    ),
 
   updateEventExtraAttendees: ([eventId, attendeeId, type, extra_attendees]: [
     eventId: number,
@@ -199,5 +211,9 @@ export const useEventParticipants = defineStore('event-participants', () => ({
     clientId: number,
     ticketId: number,
   ]): Answer<Messages> =>
-    http.post(path`api/v2/manager/events/${eventId}/participants/${clientId}/ticket`, { ticket_id }),
+    http.post(
+      path`api/v2/manager/events/${eventId}/participants/${clientId}/ticket`,
+      { ticket_id },
+      { harmless: true },
+    ),
 }))

@@ -205,12 +205,16 @@ export const useEvents = defineStore('events', () => ({
     calendarId: number | null,
     finished: boolean,
   ]): Answer<{ events: GymEvent[] }> =>
-    http.post(path`api/v2/manager/events/index/${trainerId ?? ''}`, {
-      start,
-      end,
-      finished_events: finished || null,
-      event_calendar_id,
-    }),
+    http.post(
+      path`api/v2/manager/events/index/${trainerId ?? ''}`,
+      {
+        start,
+        end,
+        finished_events: finished || null,
+        event_calendar_id,
+      },
+      { changesNothing: true },
+    ),
 
   getEventTemplates: ([trainerId]: [trainerId: number | null]): Answer<{
     event_templates: EventTemplate[]
@@ -262,7 +266,7 @@ export const useEvents = defineStore('events', () => ({
   delete: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/manager/events/${id}`),
 
   reorder: ([items]: [templates: EventTemplate[]]): Answer<Messages> =>
-    http.post('api/v2/owner/events/reorder', { items }),
+    http.post('api/v2/owner/events/reorder', { items }, { harmless: true }),
 
   searchClients: ([text]: [text: string]): Answer<EventClient[]> =>
     http.get(path`api/v2/manager/events/clients/search?&query=${text}`),

@@ -35,7 +35,7 @@ export const useImprovements = defineStore('improvements', () => ({
     http.post('api/v2/owner/improvements', { name, text }),
 
   storeComment: ([improvementId, text]: [improvementId: number, text: string]): Answer<Messages> =>
-    http.put(path`api/v2/owner/improvements/${improvementId}/comments`, { text }),
+    http.put(path`api/v2/owner/improvements/${improvementId}/comments`, { text }, { acts: true }),
 
   deleteImprovement: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/improvements/${id}`),
 

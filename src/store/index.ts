@@ -44,7 +44,7 @@ export const useRoot = defineStore('index', () => ({
   searchGlobal: ([text]: [text: string]): Answer<{ result: SearchResult[] }> =>
     http.get(path`api/v2/manager/search?&search=${text}`),
 
-  restartWebsockets: (): Answer => http.get('api/v2/manager/websockets/restart'),
+  restartWebsockets: (): Answer => http.get('api/v2/manager/websockets/restart', { acts: true, harmless: true }),
 }))
 
 /** State that was loaded for the gym. It is empty again as soon as the signed-in account is another gym's. */

@@ -54,11 +54,11 @@ export const useLockers = defineStore('lockers', () => ({
   }> => http.get(path`api/v2/manager/locker-groups/${groupId}/lockers/available/${gender}`),
 
   getHistory: ([date_from]: [date: string]): Answer<{ locker_groups: LockerHistoryGroup[] }> =>
-    http.post('api/v2/manager/locker-groups/history', { date_from }),
+    http.post('api/v2/manager/locker-groups/history', { date_from }, { changesNothing: true }),
 
   /** Gives a client another locker. */
   updateLocker: ([clientId, locker]: [clientId: number, lockerNumber: number]): Answer<Messages> =>
-    http.post(path`api/v2/manager/clients/${clientId}/locker`, { locker }),
+    http.post(path`api/v2/manager/clients/${clientId}/locker`, { locker }, { harmless: true }),
 
   /** Takes a free locker, or frees a taken one: what a client holds only by force. */
   updateLockerNumber: ([gender, number, group, isForced]: [

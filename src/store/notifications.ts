@@ -20,9 +20,9 @@ export const useNotifications = defineStore('notifications', () => ({
     http.get('api/v2/notifications'),
 
   readNotification: ([id]: [id: UserNotification['id']]): Answer<Messages> =>
-    http.post(path`api/v2/notifications/${id}/read`),
+    http.post(path`api/v2/notifications/${id}/read`, undefined, { harmless: true }),
 
-  readNotifications: (): Answer<Messages> => http.post('api/v2/notifications/read'),
+  readNotifications: (): Answer<Messages> => http.post('api/v2/notifications/read', undefined, { harmless: true }),
 
   deleteNotification: ([id]: [id: UserNotification['id']]): Answer<Messages> =>
     http.delete(path`api/v2/notifications/${id}`),

@@ -93,7 +93,7 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
 
   /** Leads to the payment gateway, or says that nothing is left to do there. */
   startOnboarding: (): Answer<{ success: boolean; redirect_url?: string } & Messages> =>
-    http.post('api/v2/owner/payment-gateway/onboarding/start'),
+    http.post('api/v2/owner/payment-gateway/onboarding/start', undefined, { harmless: true }),
 
   getComgateConnect: (): Answer<{ comgate_connect?: ComgateConnection | null }> =>
     http.get('api/v2/owner/payment-gateway/comgate/connect'),

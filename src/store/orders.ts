@@ -114,10 +114,14 @@ export const useOrders = defineStore('orders', () => ({
     perPage: number,
     page: number,
   ]): Answer<{ orders: Order[]; total: number; total_items: number }> =>
-    http.post(path`api/v2/manager/orders?page=${page}`, {
-      ...ordersFilter(from, to, staffId, methods, visibility, onlyUnpaid),
-      per_page,
-    }),
+    http.post(
+      path`api/v2/manager/orders?page=${page}`,
+      {
+        ...ordersFilter(from, to, staffId, methods, visibility, onlyUnpaid),
+        per_page,
+      },
+      { changesNothing: true },
+    ),
 
   getOrdersSalesReport: (filter: OrdersFilter): Answer<{ orders: SoldItem[]; total: number }> =>
     http.post('api/v2/owner/orders/sales-report', ordersFilter(...filter), { changesNothing: true }),
@@ -129,14 +133,19 @@ export const useOrders = defineStore('orders', () => ({
     type: 'order',
     id: number,
     paymentMethod: string,
-  ]): Answer<Messages> => http.put(path`api/v2/owner/orders/${id}/payment-method`, { type, payment_method }),
+  ]): Answer<Messages> =>
+    http.put(path`api/v2/owner/orders/${id}/payment-method`, { type, payment_method }, { acts: true }),
 
   /** Hides a sale that is shown, and the other way round. */
   changeNoSaleEvidence: ([id, isHidden]: [id: number, isHidden: boolean | number]): Answer<Messages> =>
-    http.post(path`api/v2/owner/orders/${id}/change-no-sale-evidence`, { no_sale_evidence: isHidden ? 0 : 1 }),
+    http.post(
+      path`api/v2/owner/orders/${id}/change-no-sale-evidence`,
+      { no_sale_evidence: isHidden ? 0 : 1 },
+      { harmless: true },
+    ),
 
   updateDateTimeOfOrder: ([id, date_time]: [id: number, dateTime: string]): Answer<Messages> =>
-    http.post(path`api/v2/owner/orders/${id}/change-sold-at`, { date_time }),
+    http.post(path`api/v2/owner/orders/${id}/change-sold-at`, { date_time }, { harmless: true }),
 
   deleteOrder: ([id, returnsStock]: [id: number, returnsStock: boolean]): Answer<Messages> =>
     http.post(path`api/v2/owner/orders/${id}/delete`, { reverse_stock_status: returnsStock ? 1 : 0 }),

@@ -297,11 +297,15 @@ export const useProducts = defineStore('products', () => ({
     total_previous_period?: number
     total_net_previous_period?: number
   }> =>
-    http.post(path`api/v2/manager/warehouse/products/sales?page=${page}`, {
-      ...exportFilter(from, to, staffId, methods, categories, products),
-      no_sale_evidence: visibility,
-      per_page,
-    }),
+    http.post(
+      path`api/v2/manager/warehouse/products/sales?page=${page}`,
+      {
+        ...exportFilter(from, to, staffId, methods, categories, products),
+        no_sale_evidence: visibility,
+        per_page,
+      },
+      { changesNothing: true },
+    ),
 
   getCanceledProducts: ([date_from, date_to, staff_id = null, per_page, page]: [
     dateFrom: string,
@@ -310,7 +314,11 @@ export const useProducts = defineStore('products', () => ({
     perPage: number,
     page: number,
   ]): Answer<{ canceled_products: CanceledProduct[]; total_items: number }> =>
-    http.post(path`api/v2/owner/warehouse/products/canceled?page=${page}`, { date_from, date_to, staff_id, per_page }),
+    http.post(
+      path`api/v2/owner/warehouse/products/canceled?page=${page}`,
+      { date_from, date_to, staff_id, per_page },
+      { changesNothing: true },
+    ),
 
   exportProductSales: (filter: ExportFilter): Answer<Blob> =>
     download('quoted', http.post('api/v2/owner/warehouse/products/sales/download', exportFilter(...filter), bytes)),

@@ -55,7 +55,11 @@ export const useReceiptCards = defineStore('receipt-cards', () => ({
     search?: string | null,
     productIds?: number[],
   ]): Answer<{ receipt_cards: ReceiptCard[]; suppliers: Supplier[]; tax_payer: boolean; total_items: number }> =>
-    http.post(path`api/v2/owner/warehouse/receipt-cards/index?page=${page}&per_page=${perPage}`, { search, products }),
+    http.post(
+      path`api/v2/owner/warehouse/receipt-cards/index?page=${page}&per_page=${perPage}`,
+      { search, products },
+      { changesNothing: true },
+    ),
 
   getReceiptCard: ([id]: [id: number]): Answer<{ receipt_card: ReceiptCard }> =>
     http.get(path`api/v2/owner/warehouse/receipt-cards/${id}`),

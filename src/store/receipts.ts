@@ -151,5 +151,5 @@ export const useReceipts = defineStore('receipts', () => ({
     /** The client's id for the latest membership that the client was sold. */
     id: number | string,
     type: PrintedType,
-  ]): Answer<PrintableSale> => http.post('api/v2/manager/receipts/order/sale', { id, type }),
+  ]): Answer<PrintableSale> => http.post('api/v2/manager/receipts/order/sale', { id, type }, { changesNothing: true }),
 }))

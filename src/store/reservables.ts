@@ -171,7 +171,7 @@ export const useReservables = defineStore('reservables', () => ({
   getReservationTimesInfo: ([id, date]: [id: number, date: string]): Answer<{
     occupied_times: string[]
     free_times: string[]
-  }> => http.post(path`api/v2/manager/reservables/${id}/reservations/occupied`, { date }),
+  }> => http.post(path`api/v2/manager/reservables/${id}/reservations/occupied`, { date }, { changesNothing: true }),
 
   switchPublicReservable: ([id]: [id: number]): Answer<Messages> =>
     http.post(path`api/v2/manager/reservables/${id}/public/switch`),

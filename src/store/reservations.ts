@@ -6,7 +6,7 @@ import type { ReservationSlot } from './reservables'
 export const useReservations = defineStore('reservations', () => ({
   getEvents: ([start, end, trainerId]: [start: string, end: string, trainerId: number | null]): Answer<{
     events: GymEvent[]
-  }> => http.post(path`api/v2/manager/events/index/${trainerId ?? ''}`, { start, end }),
+  }> => http.post(path`api/v2/manager/events/index/${trainerId ?? ''}`, { start, end }, { changesNothing: true }),
 
   /** A slot is in the list once, or once for each chosen place. */
   reserve: ([reservableId, client_type, client_id, name, email, reservations, ticket, extras, day, weekdays, weeks]: [

@@ -49,7 +49,8 @@ export const useSales = defineStore('sales', () => ({
     type: 'sale' | 'product_stats',
     id: number,
     note: string | null,
-  ]): Answer<Messages> => http.post('api/v2/owner/warehouse/sales-products/note', { type, id, note }),
+  ]): Answer<Messages> =>
+    http.post('api/v2/owner/warehouse/sales-products/note', { type, id, note }, { harmless: true }),
 
   deleteSale: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/warehouse/sales/${id}`),
 }))

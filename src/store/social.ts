@@ -68,14 +68,17 @@ export const useSocial = defineStore('social', () => ({
     sortBy: 'reports' | 'created_at',
     page?: number,
   ]): OnlineAnswer<{ social_posts: Page<SocialPost> }> =>
-    whenOnline(() => http.post('api/v1/app/social/posts/index', { page, type, sort_by })),
+    whenOnline(() => http.post('api/v1/app/social/posts/index', { page, type, sort_by }, { changesNothing: true })),
 
   getSocialPost: ([id]: [id: number]): OnlineAnswer<{ social_post: SocialPost }> =>
     whenOnline(() => http.get(path`api/v1/app/social/posts/${id}`)),
 
   getSocialPostComments: ([postId, page]: [postId: number, page: number]): OnlineAnswer<{
     comments: Page<SocialComment>
-  }> => whenOnline(() => http.post(path`api/v1/app/social/posts/${postId}/comments/index`, { page })),
+  }> =>
+    whenOnline(() =>
+      http.post(path`api/v1/app/social/posts/${postId}/comments/index`, { page }, { changesNothing: true }),
+    ),
 
   getSocialPostLikes: ([postId]: [postId: number]): OnlineAnswer<{ likes: SocialUser[] }> =>
     whenOnline(() => http.get(path`api/v1/app/social/posts/${postId}/likes`)),
@@ -86,10 +89,12 @@ export const useSocial = defineStore('social', () => ({
     commentId: number | null,
     text: string,
   ]): OnlineAnswer<Messages> =>
-    whenOnline(() => http.put(path`api/v1/app/social/posts/${postId}/comments/upsert`, { comment_id, text })),
+    whenOnline(() =>
+      http.put(path`api/v1/app/social/posts/${postId}/comments/upsert`, { comment_id, text }, { acts: true }),
+    ),
 
   likeDislikePost: ([postId]: [postId: number]): OnlineAnswer<{ likes: SocialUser[] }> =>
-    whenOnline(() => http.post(path`api/v1/app/social/posts/${postId}/like-dislike`)),
+    whenOnline(() => http.post(path`api/v1/app/social/posts/${postId}/like-dislike`, undefined, { harmless: true })),
 
   shoHideSocialPost: ([postId]: [postId: number]): OnlineAnswer<Messages> =>
     whenOnline(() => http.post(path`api/v1/app/social/posts/${postId}/show-hide`)),

@@ -86,5 +86,6 @@ export const useSpecialCards = defineStore('special-cards', () => ({
       type,
     }),
 
-  release: ([id]: [id: number]): Answer => http.get(path`api/v2/manager/special-cards/${id}/release`),
+  release: ([id]: [id: number]): Answer =>
+    http.get(path`api/v2/manager/special-cards/${id}/release`, { acts: true, harmless: true }),
 }))

@@ -67,7 +67,7 @@ export const useStaffAccounts = defineStore('staff-accounts', () => ({
     http.get(path`api/v2/owner/settings/staff-accounts/${id}/pin/reset`, { acts: true }),
 
   signOutOfAllDevices: ([id]: [id: number]): Answer<Messages> =>
-    http.post(path`api/v2/owner/settings/staff-accounts/${id}/devices/sign-out`),
+    http.post(path`api/v2/owner/settings/staff-accounts/${id}/devices/sign-out`, undefined, { harmless: true }),
 
   deleteStaffAccount: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/owner/settings/staff-accounts/${id}`),

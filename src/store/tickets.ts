@@ -142,11 +142,15 @@ export const useTickets = defineStore('tickets', () => ({
     perPage: number,
     page: number,
   ]): Answer<{ sales: Sale[]; total: number; total_items: number }> =>
-    http.post(path`api/v2/manager/tickets/sales?page=${page}`, {
-      ...salesFilter(from, to, staffId, methods),
-      no_sale_evidence,
-      per_page,
-    }),
+    http.post(
+      path`api/v2/manager/tickets/sales?page=${page}`,
+      {
+        ...salesFilter(from, to, staffId, methods),
+        no_sale_evidence,
+        per_page,
+      },
+      { changesNothing: true },
+    ),
 
   exportTicketSales: (range: SalesRange): Answer<Blob> =>
     download('quoted', http.post('api/v2/owner/tickets/sales/download', salesFilter(...range), bytes)),
@@ -162,7 +166,7 @@ export const useTickets = defineStore('tickets', () => ({
     http.put(path`api/v2/owner/tickets/${id}`, templateBody(ticketKeys, values)),
 
   reorder: ([items]: [items: TicketTemplate[]]): Answer<Messages> =>
-    http.post('api/v2/owner/tickets/reorder', { items }),
+    http.post('api/v2/owner/tickets/reorder', { items }, { harmless: true }),
 
   delete: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/owner/tickets/${id}`),
 }))

@@ -29,7 +29,7 @@ export const useUpBalansea = defineStore('up-balansea', () => ({
   ]): Answer => http.post('api/v2/manager/up-balansea/register-app', { uuid, manufacturer, model, device_info }),
 
   checkCardStatus: ([token, app_token]: Tokens): Answer =>
-    http.post('api/v2/manager/up-balansea/check', { token, app_token }, { changesNothing: true }),
+    http.post('api/v2/manager/up-balansea/check', { token, app_token }, { harmless: true }),
 
   getCancelableVisits: (): Answer<{ cancelable_visits: UpBalanseaVisit[] }> =>
     http.get('api/v2/manager/up-balansea/visits/cancelable'),

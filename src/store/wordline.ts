@@ -11,7 +11,7 @@ export const useWordline = defineStore('wordline', () => ({
 
   getDailyClosings: ([date_from, date_to]: [dateFrom: string, dateTo: string]): Answer<{
     daily_closings: WordlineDailyClosing[]
-  }> => http.post('api/v2/manager/wordline-payments/daily-closings', { date_from, date_to }),
+  }> => http.post('api/v2/manager/wordline-payments/daily-closings', { date_from, date_to }, { changesNothing: true }),
 
   /** Sends a payment to the terminal once more. */
   repeatPayment: ([id]: [id: number]): Answer<Messages> =>

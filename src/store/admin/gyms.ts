@@ -119,7 +119,7 @@ export const useAdminGyms = defineStore('admin/gyms', () => ({
     http.post('api/v2/admin/gyms', formOf(newGymKeys, values), multipart),
 
   updateGym: ([id, ...values]: [id: number, ...Values<GymBody, typeof gymKeys>]): Answer<Messages> =>
-    http.post(path`api/v2/admin/gyms/${id}/update`, formOf(gymKeys, values), multipart),
+    http.post(path`api/v2/admin/gyms/${id}/update`, formOf(gymKeys, values), { ...multipart, harmless: true }),
 
   deleteGym: ([id]: [id: number]): Answer<Messages> => http.delete(path`api/v2/admin/gyms/${id}`),
 
