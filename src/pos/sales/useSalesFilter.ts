@@ -17,6 +17,7 @@ export function useSalesFilter(tab: () => SalesTab) {
   const today = useToday()
   const days = computed(() => daysOf(permissions.isOwner ? 'last-30-days' : 'today', dayjs(today.value)))
   const address = useListAddress({
+    period: ['from', 'to'],
     count: 20,
     rests: true,
     filters: () => ({

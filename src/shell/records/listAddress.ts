@@ -29,15 +29,22 @@ const sortOf = (text: string): Sort[] =>
   text ? [{ key: text.replace(/^-/, ''), order: text.startsWith('-') ? 'desc' : 'asc' }] : []
 const textOfSort = ([by]: Sort[]) => (by ? `${by.order === 'desc' ? '-' : ''}${by.key}` : '')
 
-/** How a list stands in the address: only what isn't as usual. `widest` is its search and its filters without a choice. */
+/**
+ * How a list stands in the address: only what isn't as usual. `widest` is its search and its filters without a choice,
+ * `period` those that are the two ends of one.
+ */
 export function addressOfList<Narrowing extends Record<string, Filter>>(
   widest: () => Narrowing,
   usualSort: Sort[],
   usualCount: () => number,
+  period: string[] = [],
 ) {
   type List = Narrowing & { sort: Sort[]; page: number; count: number }
   const mapped = <Value>(change: (key: string, usual: Filter) => Value) =>
     Object.fromEntries(Object.entries(widest()).map(([key, usual]) => [key, change(key, usual)]))
+  /** An end that was left out would mean another day next month: a period is written whole. */
+  const isUsual = (list: List, key: string) =>
+    (period.includes(key) ? period : [key]).every((one) => isSame(list[one], widest()[one]))
 
   return {
     read: (query: LocationQuery) =>
@@ -50,7 +57,7 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
 
     /** The first page is where it is, however many rows a page has. */
     write: (list: List): Record<string, string | undefined> => ({
-      ...mapped((key, usual) => (isSame(list[key], usual) ? undefined : textOf(list[key] ?? null))),
+      ...mapped((key) => (isUsual(list, key) ? undefined : textOf(list[key] ?? null))),
       sort: isSame(list.sort, usualSort) ? undefined : textOfSort(list.sort),
       page: list.page > 1 ? String(list.page) : undefined,
       rows: list.page > 1 ? String(list.count) : undefined,

@@ -28,6 +28,11 @@ interface Options<Filters> {
    * what moves on, like today; the list does, too, unless something else is chosen.
    */
   filters?: Filters | (() => Filters)
+  /**
+   * Which filters are the first and the last day of a period. Only its picker knows whether "today" was chosen or these
+   * days, so it moves them on, not the list.
+   */
+  period?: string[]
   /** Several filters are often changed in a row: the list is asked for once they rest. */
   rests?: boolean
 }
@@ -42,6 +47,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   count,
   sort = [],
   filters = {} as Filters,
+  period = [],
   rests = false,
 }: Options<Filters> = {}) {
   const route = useRoute()
@@ -56,6 +62,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     () => widest.value,
     sort,
     () => preferredCount.value,
+    period,
   )
 
   /** What is typed and chosen in the fields right now. */
@@ -63,7 +70,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   type List = typeof list
   const narrowing = Object.keys(widest.value) as (keyof typeof widest.value)[]
   watch(widest, (usual, former) => {
-    const moves = narrowing.filter((key) => isSame(list[key], former[key]))
+    const moves = narrowing.filter((key) => !period.includes(String(key)) && isSame(list[key], former[key]))
     Object.assign(list, Object.fromEntries(moves.map((key) => [key, usual[key]])))
   })
   /** What the service is asked for, once typing and choosing rest. */
@@ -74,11 +81,16 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   function ask() {
     clearTimeout(rest)
     asked.value = { ...list }
+    note()
+  }
+
+  function note() {
     if (!isOpen() || navigation.loading) return
-    const query = { ...(written ?? route.query), ...write(list) }
+    const query = { ...(written ?? route.query), ...write(asked.value) }
     written = query
     router.replace({ query }).finally(() => written === query && (written = undefined))
   }
+  watch(widest, note, { flush: 'post' }) // what stays is no longer the usual, and the other way round
 
   function waitAfter(now: List, former: List) {
     if (now.search !== former.search) return now.search ? TYPING : 0

@@ -1,8 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
+import { createMemoryHistory, createRouter, type RouteLocationRaw } from 'vue-router'
 import { bus } from '@/core/bus'
 import { fakeService, type Reply } from '@/../tests/fakeService'
+import DatePrettyfierComponent from '../DatePrettyfierComponent.vue'
 import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
 
 const SEARCH = 'POST api/v2/owner/stats/attendance/advanced'
@@ -12,15 +13,16 @@ const people = (...ids: number[]) => ({
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') }))
 
-async function open(answer: () => Reply | Promise<Reply>) {
+async function open(answer: () => Reply | Promise<Reply>, address: RouteLocationRaw = '/') {
   const sent = fakeService({ [SEARCH]: answer })
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
+  await router.push(address)
   const filter = mount(AttendanceAdvancedFilter, { attachTo: document.body, global: { plugins: [router] } })
   await flushPromises()
   const times = filter.get<HTMLInputElement>('.visit-times input')
   const message = filter.findAll('button').find((button) => button.text() === 'Send bulk message')!
   const rest = (time: number) => vi.advanceTimersByTimeAsync(time)
-  return { sent, filter, times, message, rest }
+  return { sent, filter, times, message, rest, router }
 }
 
 it('asks for those who came ten times this month, and once for what is typed in one go', async () => {
@@ -70,4 +72,24 @@ it('tells that a search failed, and leaves nobody in the list', async () => {
   expect(told).toHaveBeenCalledOnce()
   expect(filter.text()).not.toContain('Client 1')
   expect(message.attributes('disabled')).toBeDefined()
+})
+
+it.each([
+  ['the usual month', {}, ['2027-01-01', '2027-01-31']],
+  ['today', { since: '2026-12-31', until: '2026-12-31' }, ['2027-01-01', '2027-01-01']],
+  ['the first half', { since: '2026-12-01', until: '2026-12-15' }, ['2026-12-01', '2026-12-15']],
+  ['the second half', { since: '2026-12-16', until: '2026-12-31' }, ['2026-12-16', '2026-12-31']],
+])('asks for the same days once the month has turned, or for its name: %s', async (_, chosen, [since, until]) => {
+  vi.setSystemTime('2026-12-31T23:58:00')
+  const { sent, rest, router } = await open(() => people(1), { query: chosen })
+  await rest(3 * 60_000)
+  expect(sent.at(-1)!.body).toMatchObject({ date_from: since, date_to: until })
+  expect(router.currentRoute.value.query).toEqual('since' in chosen ? { since, until } : {})
+})
+
+it('writes both ends of a chosen period into the address, also the one that is as usual today', async () => {
+  const { filter, router, rest } = await open(() => people(1))
+  filter.getComponent(DatePrettyfierComponent).vm.$emit('update:dateTo', '2026-12-15')
+  await rest(1000)
+  expect(router.currentRoute.value.query).toEqual({ since: '2026-12-01', until: '2026-12-15' })
 })

@@ -15,6 +15,7 @@ const PER_PAGE = 20
 export function useActivityLog() {
   const today = useToday()
   const { list, question } = useListAddress({
+    period: ['from', 'to'],
     filters() {
       const [from, to] = daysOf('last-7-days', dayjs(today.value))
       return { from, to, staff: null as number | null, cursor: null as string | number | null }

@@ -24,6 +24,7 @@ export function useStatistics(tab: () => StatsTab) {
   const stats = useStats()
   const today = useToday()
   const { list: filter } = useListAddress({
+    period: ['from', 'to'],
     filters() {
       const [from, to] = daysOf('this-month', dayjs(today.value))
       return {
