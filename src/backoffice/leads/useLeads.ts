@@ -10,7 +10,7 @@ const filters = { statuses: [] as string[], tags: [] as string[], locale: '' }
 
 /** The leads, which the service filters and the page searches, and the one that is open beside them. */
 export function useLeads() {
-  const { list, question, table } = useListAddress({ name: 'leads', count: 100, filters })
+  const { list, question, settle, table } = useListAddress({ name: 'leads', count: 100, filters })
   const filter = computed<MarketingEntryFilter>((former) => {
     const { locale, tags, statuses } = question()
     const now: MarketingEntryFilter = [locale || undefined, tags, statuses]
@@ -30,6 +30,7 @@ export function useLeads() {
   return {
     list,
     filter,
+    settle,
     leads,
     /** The search isn't the table's own. */
     table: computed(() => ({ ...table.value, search: '' })),

@@ -125,6 +125,8 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     },
   )
 
+  /** For an export: it holds what the fields say, also right after a choice. */
+  const settle = () => void (isSame(list, asked.value) || ask())
   const widen = () => void Object.assign(list, widest.value)
   const isNarrowed = computed(() => narrowing.some((key) => !isSame(list[key], widest.value[key])))
 
@@ -134,6 +136,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     question: () => asked.value,
     /** Asks at once, as Enter does. */
     ask,
+    settle,
     isNarrowed,
     widen,
     /** For a `RecordsTable`: `v-bind="table"`. */
