@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
+import { beepsOf } from '../service/desk'
 import { expect, signIn, test } from './journey'
 import { open, screensOf } from './screens'
 
@@ -32,12 +33,13 @@ async function faultsOf(page: Page, part: string) {
 
 for (const who of ['owner', 'operator'] as const)
   for (const theme of ['light', 'dark'])
-    test(`every screen of the ${who} can be read, reached and heard: ${theme}`, async ({ page }) => {
+    test(`every screen of the ${who} can be read, reached and heard: ${theme}`, async ({ page, service }) => {
       test.slow()
       await page.emulateMedia({ reducedMotion: 'reduce' })
       await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
       await page.goto('/login')
       expect.soft(await faultsOf(page, 'html'), '/login').toEqual([])
+      beepsOf(service.gyms[0]!, () => true)[0]!.flags.push('noticket') // the one that has to stop somebody
       await signIn(page, who)
       await expect(page.locator('html')).toHaveAttribute('data-theme', who === 'operator' ? 'dark' : theme)
       if (who === 'owner') await page.locator('.beep-request').first().waitFor() // the last to come
