@@ -36,6 +36,21 @@ it('puts each push first, in place of the older record of the same check-in', as
   expect(timeline.get('.beep').text()).toContain('Membership active\u00a0(Annual)')
 })
 
+it('keeps the entry whose menu is open, however many come in', async () => {
+  const { names, timeline } = open({ beeps: [somebody(1, 'Adam', { notes: ['Owes a towel'] })] })
+  const openNotes = timeline.get('[aria-label="Notes"]')
+  await openNotes.trigger('click')
+  const comeIn = async (first: number) => {
+    for (let id = first; id < first + 6; id++) await push(somebody(id, `Guest ${id}`))
+  }
+  await comeIn(2)
+  expect(names()).toContain('Adam')
+  expect(document.body.textContent).toContain('Owes a towel')
+  await openNotes.trigger('click')
+  await comeIn(8)
+  expect(names()).not.toContain('Adam')
+})
+
 it('takes pushes that lack their rewards and products', async () => {
   const { names } = open()
   const { rewards, ...beep } = somebody(1, 'Adam')
