@@ -1,6 +1,6 @@
 import { beepsOf } from '../service/desk'
 import { occupyLocker } from '../service/lockers'
-import { isInGym } from '../service/visits'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test('a locker is given, changed and freed', async ({ page, service }) => {
@@ -47,6 +47,23 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click()
   await expect(locker(new RegExp(`^26: Occupied ${holder.user.name}`))).toHaveCount(0)
   expect(held()).toBe(undefined)
+})
+
+test('whoever gets another locker right after coming in is told its number', async ({ page, service }) => {
+  const client = service.gyms[0]!.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const dialog = page.getByRole('dialog')
+  const change = dialog.getByRole('button', { name: 'Change locker' })
+  await signIn(page, 'manager')
+  await page.getByPlaceholder('Start typing the client name').fill(client.user.name)
+  await page.locator('.search-results').getByRole('button', { name: 'Check-in' }).first().click()
+  await dialog.getByRole('button', { name: 'Register manual check-in/out' }).click()
+  await change.click()
+  await expect(change, 'the menu stands here, not at the same entry behind the dialog').toHaveAttribute(
+    'aria-expanded',
+    'true',
+  )
+  await page.getByRole('button', { name: '27: Click to change', exact: true }).click()
+  await expect(dialog).toContainText('Fitness\u00a027')
 })
 
 test('the history of the lockers shows who had them on a day', async ({ page, service }) => {

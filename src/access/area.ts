@@ -10,6 +10,8 @@ declare module '@/core/bus' {
       lockerNumber: number,
       activator: string,
     ]
+    /** A client who is inside has another one. */
+    lockerChanged: [clientId: number, lockerNumber: number]
     reloadLockers: void
     createNewDoorAccessLock: void
   }
