@@ -4,21 +4,29 @@ import { defineComponent } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService } from '@/../tests/fakeService'
 import { nextInout } from '@/core/beeps'
+import { bus, type SocketNotification } from '@/core/bus'
 import { membershipState } from '../identity'
 import { useClientList } from './useClientList'
 
-it('shows the same list for the same address', async () => {
-  const call = (page: number, search: string) =>
-    `POST api/v2/manager/clients/filter?page=${page}&sort_by=created_at&sort_desc=true&items_per_page=10&search=${search}`
-  const data = { clients: { data: [], total: 0 } }
-  const sent = fakeService({ [call(3, 'Anna')]: { data }, [call(1, 'Anna')]: { data } })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
-  await router.push('/gym/clients?search=Anna&page=3&tickets_filter_type=template&tickets_filter=4,7')
+const call = (page: number, search: string) =>
+  `POST api/v2/manager/clients/filter?page=${page}&sort_by=created_at&sort_desc=true&items_per_page=10&search=${search}`
 
+async function openList(address: string) {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
+  await router.push(address)
   let clients!: ReturnType<typeof useClientList>
   const page = defineComponent(() => ((clients = useClientList()), () => null))
   mount(page, { global: { plugins: [router] } })
   await flushPromises()
+  return { clients, router }
+}
+
+it('shows the same list for the same address', async () => {
+  const data = { clients: { data: [], total: 0 } }
+  const sent = fakeService({ [call(3, 'Anna')]: { data }, [call(1, 'Anna')]: { data } })
+  const { clients, router } = await openList(
+    '/gym/clients?search=Anna&page=3&tickets_filter_type=template&tickets_filter=4,7',
+  )
   clients.switchFilterKind()
   await flushPromises()
   expect(sent.map(({ body }) => body)).toEqual([
@@ -38,6 +46,10 @@ it.each([
   expect(membershipState({ activates_at: null, ...ticket })).toBe(state)
 })
 
-it('offers the way out to whoever is in', () => {
-  expect([nextInout([]), nextInout([{ inout: 'in', created_at: '' }])]).toEqual(['in', 'out'])
+it('offers the way out to whoever is in, also since a moment ago', async () => {
+  const people = [1, 2, 3].map((id) => ({ id, user: {}, pips: id === 1 ? [{ inout: 'in' }] : [] }))
+  fakeService({ [call(1, '')]: { data: { clients: { data: people, total: 3 } } } })
+  const { clients } = await openList('/gym/clients')
+  bus.emit('notification:PipNotification', { user: { id: 2 }, inout: 'in' } as unknown as SocketNotification)
+  expect(clients.visible().map(({ pips }) => nextInout(pips))).toEqual(['out', 'out', 'in'])
 })

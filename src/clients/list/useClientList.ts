@@ -1,6 +1,8 @@
+import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
 import { usePermissions } from '@/core/permissions'
 import { useListAddress } from '@/shell/records/useListAddress'
+import type { Beep } from '@/store/beeps'
 import type { TicketType } from '@/store/client-tickets'
 import { useClients } from '@/store/clients'
 import { isAdministrative } from '../identity'
@@ -36,6 +38,15 @@ export function useClientList() {
     },
     { question, keepsFormer: true },
   )
+  /** Whoever has just come in is offered the way out, and the other way round. */
+  useBus('notification:PipNotification', (push) => {
+    const { user, inout, created_at } = push as unknown as Beep
+    const { data: rows = [], total = 0 } = clients.data ?? {}
+    if (!rows.some(({ id }) => id === user.id)) return
+    const data = rows.map((client) => (client.id === user.id ? { ...client, pips: [{ inout, created_at }] } : client))
+    clients.data = { data, total }
+  })
+
   /** Other staff don't see who works here, though the total counts them. */
   const visible = () => (clients.data?.data ?? []).filter((client) => permissions.isOwner || !isAdministrative(client))
 
