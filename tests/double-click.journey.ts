@@ -27,3 +27,23 @@ test('a double click, or a key that is held down, counts one visitor, sells one 
   await page.reload()
   await expect(page.getByRole('button', { name: 'Allow client contribution' })).toBeVisible()
 })
+
+test('whoever double-clicks everything can answer a question, open a menu and choose from a list', async ({
+  page,
+  service,
+}) => {
+  const question = page.getByRole('dialog')
+  await signIn(page)
+  await page.goto('/gym/warehouse/suppliers')
+  await page.getByRole('button', { name: 'Delete' }).first().dblclick(slowly)
+  await question.getByRole('button', { name: 'Confirm removal' }).dblclick(slowly)
+  await expect(question).toHaveCount(0)
+  expect(service.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
+
+  await page.goto('/gym/administration/shared-documents')
+  await page.locator('td .v-chip').first().dblclick(slowly)
+  const type = page.locator('.v-menu .v-select', { hasText: 'Type' })
+  await type.locator('.v-field').dblclick(slowly)
+  await page.getByRole('option', { name: 'Clients' }).dblclick(slowly)
+  await expect(type).toContainText('Clients')
+})

@@ -10,12 +10,14 @@ let isHeld = false
 for (const type of ['keydown', 'keyup'] as const)
   window.addEventListener(type, ({ repeat }) => (isHeld = repeat), { capture: true })
 
-/** The second click of a double click is being handled, or one that a held key makes. */
+/** It belongs to a press that has counted already: the second one of a double click, or what a held key makes. */
+export const isRepeated = ({ detail }: MouseEvent) => detail > 1 || (detail === 0 && isHeld)
+
 let isSecondClick = false
 window.addEventListener(
   'click',
-  ({ detail }) => {
-    isSecondClick = detail > 1 || (detail === 0 && isHeld)
+  (event) => {
+    isSecondClick = isRepeated(event)
     setTimeout(() => (isSecondClick = false))
   },
   { capture: true },

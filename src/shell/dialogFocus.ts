@@ -1,3 +1,4 @@
+import { isRepeated } from '@/core/action'
 import { focusContent, focusHeirOf } from './lostFocus'
 
 let titles = 0
@@ -68,6 +69,25 @@ export const restClosingDialogs = () =>
     },
     { capture: true },
   )
+
+const openOnes = () => document.querySelectorAll('.v-overlay--active:is(.v-dialog, .v-menu)')
+
+/**
+ * A double click is one press: its second click reaches neither the dialog or menu that the first has opened, where it
+ * would answer a question that nobody has read, nor what lies around it, which would close it again.
+ */
+export function restOpenedDialogs() {
+  let before = new Set<Element>()
+  const remember = () => (before = new Set(openOnes()))
+  const guard = (event: MouseEvent) => {
+    if (!isRepeated(event) || [...openOnes()].every((one) => before.has(one))) return
+    event.stopPropagation()
+    if (event.type === 'click') event.preventDefault()
+  }
+  window.addEventListener('keydown', ({ repeat }) => repeat || remember(), { capture: true })
+  window.addEventListener('mousedown', (event) => (event.detail > 1 ? guard(event) : remember()), { capture: true })
+  window.addEventListener('click', guard, { capture: true })
+}
 
 /** What is typed into a field that looks things up replaces the chosen one: for 3 days in place of 1 it found 13. */
 export const replaceChosen = () =>
