@@ -25,6 +25,18 @@ test('a document reaches the one client it is meant for, and nobody else', async
   await expect(share).toHaveText('Share with all clients')
 
   // Whoever has typed a name means one client.
+  const half = client.user.email!.slice(0, 8)
+  await reader.pressSequentially(half)
+  for (const document of ['Opening hours', 'Draft of the price list']) {
+    await menu(page).getByText('Share document').click()
+    await expect(reader).toHaveValue(half)
+    await expect(share).toBeDisabled()
+    await menu(page).getByRole('button', { name: 'Close' }).click()
+    await row(page, document).getByRole('button', { name: 'Sharing' }).click()
+  }
+  await expect(share).toBeDisabled()
+  await reader.fill('')
+  await expect(share).toHaveText('Share with all clients')
   await reader.pressSequentially(client.user.email!)
   await expect(share).toBeDisabled()
   await page.getByRole('option', { name: client.user.name }).click()

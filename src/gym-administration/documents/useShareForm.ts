@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { tellChange } from '@/core/changes'
 import { useForm } from '@/core/form'
+import { useUnsavedOnPage } from '@/core/unsaved'
 import { useAttachments, type ShareType } from '@/store/attachments'
 
 /**
@@ -29,14 +30,22 @@ export function useShareForm() {
   })
   /** Stays for the next document. */
   const requiresSignature = ref(false)
+  /** Whoever types a name means one client, not all of them, in whichever document's menu. */
+  const typedName = ref('')
+  useUnsavedOnPage(() => ({
+    changed: Boolean(form.values.name || form.values.description || typedName.value),
+    saving: form.saving,
+  }))
 
   return {
     form,
     requiresSignature,
+    typedName,
     async share(id: number) {
       documentId = id
       if (!(await form.save())) return
       form.startNext()
+      typedName.value = ''
       tellChange('done')
     },
   }
