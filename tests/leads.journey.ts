@@ -25,3 +25,25 @@ test('an operator notes a gym to call, finds it again and says that somebody cal
   await dialog.getByRole('button', { name: 'Uložiť' }).click()
   await expect(row, 'the search still holds').toContainText(/\d\d\.\d\d\.\d{4}/)
 })
+
+test('on a phone, a lead that leaves the filtered list stays open, as it was saved', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn(page, 'operator')
+  await page.goto('/administration/gyms/database?statuses=created')
+  await page.getByText('Mole Dojo Brno').click()
+  const lead = page.getByRole('dialog', { name: 'Mole Dojo Brno' })
+  for (const number of ['+421 920 111 222', '+421 920 333 444']) {
+    await lead.getByRole('button', { name: 'Upraviť' }).click()
+    const form = page.getByRole('dialog', { name: 'Upraviť gym' })
+    await form.getByLabel('Telefónne číslo').fill(number)
+    await form.locator('.v-select', { hasText: 'Stav' }).locator('.v-field').click()
+    await page.getByRole('option', { name: 'handling' }).click()
+    await form.getByRole('button', { name: 'Uložiť' }).click()
+    await expect(form).toHaveCount(0)
+    await expect(lead.getByText('handling')).toBeVisible()
+    await expect(lead.getByRole('link', { name: 'Zavolať' })).toHaveAttribute(
+      'href',
+      `tel:${number.replaceAll(' ', '')}`,
+    )
+  }
+})
