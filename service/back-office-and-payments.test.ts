@@ -67,7 +67,6 @@ it('leaves alone what is not for a terminal', () => {
 
 it('gives back no more than was paid', async () => {
   const asOwner = askAs(service, 0)
-  service.people[0]!.accountId = 10
   const { charges } = await asOwner('GET owner/online-payments/loader?items_per_page=20')
   const { id, amount } = charges.find((charge: { status: string }) => charge.status === 'succeeded')
   const refund = (refund_amount: number) =>

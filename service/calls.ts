@@ -34,7 +34,7 @@ export interface Service {
 export interface Call {
   service: Service
   session: Session
-  /** Who is signed in, and the gym of the current account. */
+  /** Who is signed in, and the gym of the account that the session works in. */
   person: Person
   gym: Gym
   params: Record<string, string>
@@ -90,8 +90,8 @@ const forbid = () => {
 }
 
 /** Operators count as owners. */
-export function checkOwner({ person }: Call) {
-  if (!['owner', 'admin'].includes(accountOf(person).type)) forbid()
+export function checkOwner(call: Call) {
+  if (!['owner', 'admin'].includes(accountOf(call).type)) forbid()
 }
 
 export const forOwners =
@@ -107,7 +107,7 @@ export const onlyWith = (right: string, denial: string | null, routes: Routes): 
     Object.entries(routes).map(([name, route]) => {
       const { handle, ...rest } = typeof route === 'function' ? { handle: route } : route
       const check = (call: Call) => {
-        const { type, permissions } = accountOf(call.person)
+        const { type, permissions } = accountOf(call)
         const may = type === 'owner' ? !permissions.some((one) => one === denial) : permissions.includes(right)
         if (!may && type !== 'admin') forbid()
         return handle(call)

@@ -28,6 +28,15 @@ it('lets staff do what the owner has just allowed, until they are signed out', a
   expect((await asManager('GET user')).status).toBe(401)
 })
 
+it('leaves the desk in its gym when the owner switches to another one on the phone', async () => {
+  const onPhone = askAs(service, 0)
+  const gyms = async () => [(await asOwner('GET user')).user, (await onPhone('GET user')).user].map(gymOf)
+  const gymOf = ({ account }: { account: { gym: { id: number } } }) => account.gym.id
+  expect(await gyms()).toEqual([1, 1])
+  await onPhone('POST user/accounts/switch', { account_id: service.people[0]!.accounts[1]!.id })
+  expect(await gyms()).toEqual([1, 2])
+})
+
 it('tells staff what they left empty', async () => {
   const employee = { name: ' ', email: null, card_number: null, uuid: null, info: null }
   expect(await asOwner('POST manager/employees', employee)).toEqual({

@@ -1,3 +1,4 @@
+import type { Session } from './sessions'
 import { now, random } from './time'
 
 type AccountType = 'owner' | 'manager' | 'trainer' | 'admin'
@@ -27,13 +28,13 @@ export interface Person {
   /** The version of the picture, as its address ends. */
   image: string | null
   picture: File | null
+  /** The first one is what somebody works in after signing in. */
   accounts: Account[]
-  /** The account that the person works in. */
-  accountId: number
 }
 
-/** The account that a person works in. */
-export const accountOf = ({ accounts, accountId }: Person) => accounts.find(({ id }) => id === accountId)!
+/** The account that somebody works in. Each device has its own: whoever switches the phone leaves the desk alone. */
+export const accountOf = ({ person: { accounts }, session }: { person: Person; session?: Session }) =>
+  accounts.find(({ id }) => id === session?.accountId) ?? accounts[0]!
 
 /** Operators work in a gym without being its staff. */
 export const isStaffOf = (gym: { id: number }) => (account: Account) =>
@@ -62,7 +63,6 @@ export const createPerson = (id: number, name: string, email: string | null, acc
   name,
   email,
   accounts,
-  accountId: accounts[0]!.id,
   username: email ? email.split('@')[0]! : `${firstName(name)}${id}`,
   password: 'demo-kavoro',
   phone_number: `+421 920 418 ${200 + id}`,

@@ -58,7 +58,8 @@ export async function createService({ port = 0, client, packs = false, clientOri
       return () => void faults.splice(faults.indexOf(fault), 1)
     },
     pushToGym(gymId, kind, fields) {
-      for (const person of people) if (accountOf(person).gymId === gymId) sockets.push(person.id, kind, fields)
+      for (const person of people)
+        sockets.push(person.id, kind, fields, (session) => accountOf({ person, session }).gymId === gymId)
     },
     url: '',
     close: async () => {},
@@ -101,14 +102,15 @@ export async function createService({ port = 0, client, packs = false, clientOri
     if (method !== 'GET' && !route.isPublic && !sessions.isTrusted(context))
       return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
 
-    const account = person && accountOf(person)
+    const session = sessions.find(context)!
+    const account = person && accountOf({ person, session })
     if (path.startsWith('/api/v2/admin/') && account?.type !== 'admin')
       return context.json({ message: 'This action is unauthorized.' }, 403)
 
     checkKeys(body, route.keys)
     const result = await route.handle({
       service,
-      session: sessions.find(context)!,
+      session,
       person: person!,
       gym: gyms.find(({ id }) => id === account?.gymId)!,
       params: context.req.param(),
@@ -152,9 +154,10 @@ export async function createService({ port = 0, client, packs = false, clientOri
 
   const authorise = async (context: Context) => {
     if (!sessions.isTrusted(context)) return context.json({ message: 'CSRF token mismatch.' }, 419 as 400)
-    const person = sessions.person(context)
     const form = await context.req.parseBody()
-    const permission = person && sockets.authorise(person.id, String(form.socket_id), String(form.channel_name))
+    const permission =
+      sessions.person(context) &&
+      sockets.authorise(sessions.find(context)!, String(form.socket_id), String(form.channel_name))
     return permission ? context.json(permission) : context.json({ message: 'This action is unauthorized.' }, 403)
   }
   app.post('/broadcasting/auth', authorise)

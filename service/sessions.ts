@@ -6,6 +6,8 @@ import type { Person } from './people'
 export interface Session {
   csrf: string
   personId?: number
+  /** The account that was chosen here. */
+  accountId?: number
   /** The operator who works as this person. */
   impersonatorId?: number
 }

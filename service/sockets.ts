@@ -1,6 +1,7 @@
 import { createHmac, randomBytes, randomInt } from 'node:crypto'
 import type { IncomingMessage, Server } from 'node:http'
 import { WebSocketServer, type WebSocket } from 'ws'
+import type { Session } from './sessions'
 
 const secret = randomBytes(16).toString('hex')
 const sign = (key: string, socketId: string, channel: string) =>
@@ -9,8 +10,10 @@ const sign = (key: string, socketId: string, channel: string) =>
 /** Pushes to signed-in people over the Pusher channel protocol. */
 export function createSockets() {
   const server = new WebSocketServer({ noServer: true })
-  const listeners = new Map<string, Set<WebSocket>>()
+  const listeners = new Map<string, Map<WebSocket, Session>>()
   const keys = new Map<string, string>()
+  /** Whose socket each one is, by its id. */
+  const sessions = new Map<string, Session>()
 
   const send = (socket: WebSocket, event: string, data: unknown, channel?: string) =>
     socket.send(JSON.stringify({ event, channel, data: JSON.stringify(data) }))
@@ -27,11 +30,12 @@ export function createSockets() {
       if (event !== 'pusher:subscribe') return
       if (data.auth !== sign(key, socketId, data.channel))
         return send(socket, 'pusher:error', { code: 4009, message: 'Not authorised' })
-      listeners.set(data.channel, (listeners.get(data.channel) ?? new Set()).add(socket))
+      listeners.set(data.channel, (listeners.get(data.channel) ?? new Map()).set(socket, sessions.get(socketId)!))
       send(socket, 'pusher_internal:subscription_succeeded', {}, data.channel)
     })
     socket.on('close', () => {
       keys.delete(socketId)
+      sessions.delete(socketId)
       for (const sockets of listeners.values()) sockets.delete(socket)
     })
   }
@@ -45,16 +49,19 @@ export function createSockets() {
       })
     },
     /** The permission to listen to a channel, which only its own person gets. */
-    authorise(personId: number, socketId: string, channel: string) {
+    authorise(session: Session, socketId: string, channel: string) {
       const key = keys.get(socketId)
-      return key && channel === `private-App.User.${personId}` ? { auth: sign(key, socketId, channel) } : undefined
+      if (!key || channel !== `private-App.User.${session.personId}`) return undefined
+      sessions.set(socketId, session)
+      return { auth: sign(key, socketId, channel) }
     },
     isListening: (personId: number) => Boolean(listeners.get(`private-App.User.${personId}`)?.size),
-    /** Pushes a notification to one person; its kind is the last segment of a class path. */
-    push(personId: number, kind: string, fields: object) {
+    /** Pushes a notification to the devices of one person; its kind is the last segment of a class path. */
+    push(personId: number, kind: string, fields: object, isMeant: (session: Session) => boolean) {
       const channel = `private-App.User.${personId}`
-      for (const socket of listeners.get(channel) ?? [])
-        send(socket, 'notification', { ...fields, type: `Kavoro\\Notifications\\${kind}` }, channel)
+      for (const [socket, session] of listeners.get(channel) ?? [])
+        if (isMeant(session))
+          send(socket, 'notification', { ...fields, type: `Kavoro\\Notifications\\${kind}` }, channel)
     },
     /** Drops every connection. */
     drop() {

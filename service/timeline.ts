@@ -3,7 +3,7 @@ import { arrears } from './demo/arrears'
 import { events } from './demo/timetable'
 import type { Gym } from './gyms'
 import { newestFirst } from './lists'
-import { accountOf, type Person } from './people'
+import type { Person } from './people'
 import { perGym } from './state'
 import { membershipSales } from './till'
 import { at, day, dayOf, monthsLater, newId, now } from './time'
@@ -19,8 +19,8 @@ interface Activity {
 }
 
 /** Owners and members are told by their kind of account, staff by name. */
-function loggedBy(person?: Person | null) {
-  const type = person && accountOf(person).type
+function loggedBy(gym: Gym, person?: Person | null) {
+  const type = person?.accounts.find(({ gymId }) => gymId === gym.id)?.type
   const isStaff = type === 'manager' || type === 'trainer'
   return { logged_by: isStaff ? person!.name : person ? 'owner' : 'client', logged_by_id: isStaff ? person!.id : null }
 }
@@ -56,7 +56,7 @@ export function log(gym: Gym, clientId: number, action: string, data: object, pe
     action,
     data: { ...data },
     created_at: now(),
-    ...loggedBy(person),
+    ...loggedBy(gym, person),
   })
 }
 

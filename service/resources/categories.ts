@@ -21,8 +21,8 @@ export default {
     return done('Deleted')
   },
 
-  'GET api/v2/manager/categories/assignable': ({ gym, person }) => {
-    const allowed = accountOf(person).categories
-    return { categories: gym.categories.filter(({ id }) => !allowed.length || allowed.includes(id)) }
+  'GET api/v2/manager/categories/assignable': (call) => {
+    const allowed = accountOf(call).categories
+    return { categories: call.gym.categories.filter(({ id }) => !allowed.length || allowed.includes(id)) }
   },
 } satisfies Routes

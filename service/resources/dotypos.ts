@@ -26,7 +26,7 @@ export default {
     const { connection } = dotypos(gym)
     return {
       gym: { id: gym.id, uuid: gym.uuid, name: gym.name, dotypos_connect: connection },
-      account_connectable: { dotypos_branch_id: accountOf(call.person).dotypos_branch_id },
+      account_connectable: { dotypos_branch_id: accountOf(call).dotypos_branch_id },
       available_dotypos_branches: connection?.branches ?? [],
     }
   },
@@ -59,7 +59,7 @@ export default {
   },
 
   [`PUT ${OWNER}/branches/preferred`]: takes('dotypos_branch_id', (call) => {
-    accountOf(call.person).dotypos_branch_id = find(connectionOf(call).branches, call.body.dotypos_branch_id).id
+    accountOf(call).dotypos_branch_id = find(connectionOf(call).branches, call.body.dotypos_branch_id).id
     return done()
   }),
 

@@ -9,8 +9,9 @@ import { newId, now } from '../time'
 const PATH = 'api/v2/owner/improvements'
 
 /** Staff change what their gym suggests, an operator what any gym does. */
-function listOf({ service, person, gym, params }: Call): Improvement[] {
-  const isOperator = accountOf(person).type === 'admin'
+function listOf(call: Call): Improvement[] {
+  const { service, gym, params } = call
+  const isOperator = accountOf(call).type === 'admin'
   const isMeant = ({ id }: Improvement) => id === Number(params.id)
   return improvements((isOperator && service.gyms.find((one) => improvements(one).some(isMeant))) || gym)
 }

@@ -107,9 +107,7 @@ export default {
     if (account.type === 'owner' && owners.filter(({ type }) => type === 'owner').length === 1)
       refuse({ id: ['A gym needs an owner.'] })
     person.accounts.splice(person.accounts.indexOf(account), 1)
-    const [other] = person.accounts
-    if (!other) service.people.splice(service.people.indexOf(person), 1)
-    else if (person.accountId === account.id) person.accountId = other.id
+    if (!person.accounts.length) service.people.splice(service.people.indexOf(person), 1)
     return done('Deleted')
   },
 } satisfies Routes

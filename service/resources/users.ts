@@ -1,14 +1,15 @@
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { ownGymRecord } from '../gyms'
-import { accountOf, classOf, isStaffOf, type Person } from '../people'
+import { accountOf, classOf, isStaffOf } from '../people'
 
 const titles = { owner: 'Owner', manager: 'Manager', trainer: 'Trainer', admin: 'Operator' }
 
 /** The signed-in person as the client gets it. */
-function userRecord({ service }: Call, person: Person) {
+function userRecord(call: Call) {
+  const { service, person } = call
   const { id, name, email, username, image, phone_number, accounts } = person
   const gymOf = (gymId: number) => service.gyms.find((gym) => gym.id === gymId)!
-  const account = accountOf(person)
+  const account = accountOf(call)
   return {
     id,
     name,
@@ -35,7 +36,7 @@ function userRecord({ service }: Call, person: Person) {
 
 export default {
   'GET api/v2/user': (call) => ({
-    user: userRecord(call, call.person),
+    user: userRecord(call),
     impersonated: Boolean(call.session.impersonatorId),
   }),
 
@@ -47,9 +48,9 @@ export default {
     }),
   }),
 
-  'POST api/v2/user/accounts/switch': takes('account_id', ({ person, body }) => {
+  'POST api/v2/user/accounts/switch': takes('account_id', ({ session, person, body }) => {
     if (!person.accounts.some(({ id }) => id === body.account_id)) return refuse({ account_id: ['Not your account.'] })
-    person.accountId = body.account_id
+    session.accountId = body.account_id
     return done()
   }),
 
