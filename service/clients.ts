@@ -36,6 +36,8 @@ export interface Ticket {
   base_ticket_id: number | null
   /** The client who may use it, too. */
   shared_with: number | null
+  /** Who paid for it, when it has moved to somebody else since. */
+  bought_by?: number
   [field: string]: unknown
 }
 

@@ -47,7 +47,7 @@ export function setExpiration(ticket: Ticket, days: number | null) {
   else schedule(ticket, ticket.activates_at, left ?? 0)
 }
 
-interface Charge {
+export interface Charge {
   /** The ticket that takes the credit, in place of a new one. */
   into?: Ticket
   /** The first day. */

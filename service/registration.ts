@@ -1,12 +1,11 @@
 import { checkEmail, done, refuse, type Call } from './calls'
+import { sellTemplate } from './charging'
 import type { Client } from './clients'
 import { checkInAndTell } from './desk'
 import type { Gym } from './gyms'
 import { find } from './lists'
 import { charge, setCredit } from './memberships'
 import { readSheet } from './sheets'
-import { chargeCard } from './terminals'
-import { sellMembership } from './till'
 import { newId, now } from './time'
 import { log } from './timeline'
 
@@ -92,14 +91,12 @@ export function register(call: Call) {
   writeClient(gym, client, rest)
   if (existing) Object.assign(client.user, existing.user, { id: client.user.id })
   if (template) {
-    const sale = sellMembership(gym, person, {
-      template,
-      client,
+    const { name, expires_at } = sellTemplate(call, client, template, {
       paymentMethod: payment_method ?? 'cash',
       isPrinted: rest.print_receipt,
+      terminalId: rest.dotypay_terminal_id,
+      startsAt: rest.activates_at,
     })
-    chargeCard(service, gym, sale, rest.dotypay_terminal_id)
-    const { name, expires_at } = charge(gym, client, template, { startsAt: rest.activates_at })
     log(gym, client.id, 'ticket:charge', { template_name: name, expires_at }, person)
   }
   gym.clients.unshift(client)

@@ -3,7 +3,7 @@ import type { Period } from './attendance'
 import type { Gym } from './gyms'
 import { isStaffOf, type Person } from './people'
 import type { MembershipSale } from './products'
-import { isCounted, isWithin, sumOf } from './sales'
+import { countSold, isCounted, isWithin, sumOf } from './sales'
 import { cents, discounted, membershipSales } from './till'
 import { dayOf } from './time'
 import { timeline } from './timeline'
@@ -34,7 +34,7 @@ function soldTickets(gym: Gym, period: Period) {
   const sales = membershipSales(gym).filter((sale) => isCounted(sale, period))
   return {
     sales,
-    count: sumOf(sales.map(({ quantity }) => quantity)),
+    count: countSold(sales),
     amount: sumOf(sales.map((one) => one.discounted_price)),
   }
 }
@@ -93,7 +93,7 @@ export function employeeStats(gym: Gym, people: Person[], period: Period) {
       return {
         name,
         total_ticket_sales: sumOf(tickets.map((sale) => sale.discounted_price)).toFixed(2),
-        count_ticket_sales: tickets.length,
+        count_ticket_sales: countSold(tickets),
         total_product_sales: sumOf(orders.map((order) => order.total_price_discounted)).toFixed(2),
         count_product_sales: orders.length,
         count_canceled_product_sales: canceledProducts(gym).filter((one) => isTheirs(one) && during(one.created_at))

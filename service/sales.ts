@@ -1,10 +1,13 @@
 import type { Call } from './calls'
 import type { Gym } from './gyms'
-import type { Order } from './products'
+import type { MembershipSale, Order } from './products'
 import { purchasePriceOf, withoutVat } from './stock'
 import { cents, discounted } from './till'
 
 export const sumOf = (numbers: number[]) => cents(numbers.reduce((sum, number) => sum + number, 0))
+
+/** How many memberships were sold. Those that were given back don't count. */
+export const countSold = (sales: MembershipSale[]) => sumOf(sales.map(({ quantity }) => quantity))
 
 interface Sold {
   sold_at: string

@@ -3,7 +3,8 @@ import { askAs } from '../tests/ask'
 import type { Gym } from './gyms'
 import { instalments } from './instalments'
 import { createService, type Service } from './server'
-import { cashRegisters, stockMovements } from './till'
+import { cashRegisters, membershipSales, stockMovements } from './till'
+import { day } from './time'
 import { isInGym } from './visits'
 
 const SHAKE = 4
@@ -146,4 +147,78 @@ it('a receipt card moves the stock by what is corrected, and back when it is del
   expect(stockOf(GLOVES)).toBe(before + 8)
   await send(`DELETE owner/warehouse/receipt-cards/${id}`)
   expect(stockOf(GLOVES)).toBe(before)
+})
+
+const ANNUAL = 1
+const MONTHLY = 2
+const charging = {
+  activates_at: null,
+  charge_print: false,
+  payment_method: 'cash',
+  dotypay_terminal_id: null,
+  price: null,
+  discount_percent: 0,
+  sale_evidence_type: null,
+}
+/** What everybody would compare: the sales of memberships and of bills, with their VAT, and the cash. */
+async function books() {
+  const filter = { date_from: day(), date_to: day(), staff_id: null, payment_methods: [] }
+  const memberships = await send('POST manager/tickets/sales?page=1', { ...filter, per_page: 100 })
+  const bills = await send('POST manager/orders?page=1', { ...filter, only_unpaid_dotypay: false, per_page: 100 })
+  return { memberships: memberships.total as number, bills: bills.total as number, cash: cashIn(null) }
+}
+const changesOf = async (act: () => Promise<unknown>) => {
+  const before = await books()
+  await act()
+  const after = await books()
+  const change = (key: keyof typeof after) => Math.round(100 * (after[key] - before[key])) / 100
+  return [change('memberships'), change('bills'), change('cash')]
+}
+
+it.each([
+  ['monthly', 12, [...Array(11).fill(29.08), 29.12]],
+  ['monthly', 3, [29.08, 29.08, 29.09]],
+  ['quarterly', 12, [87.25, 87.25, 87.25, 87.25]],
+  ['quarterly', 4, [87.25, 29.08]],
+] as const)(
+  'shares out %s what %i months cost, from the day of the sale on',
+  async (interval_type, months, amounts) => {
+    const client = gym.clients.find(({ tickets }) => !tickets.length)!
+    Object.assign(gym.templates.find(({ id }) => id === ANNUAL)!.membership!, { interval_type })
+    const body = { ...charging, ticket: ANNUAL, charge_modifier_months: months }
+    const owed = () => instalments(gym).filter(({ client_id }) => client_id === client.id)
+    await send(`GET manager/clients/${client.id}/tickets/auto-renew`) // as the client's page does
+    const add = () => send(`POST manager/clients/${client.id}/tickets/add`, { ...body, charge_empty_ticket: 0 })
+    expect(await changesOf(add)).toEqual([0, 0, 0])
+    expect(owed().map(({ amount }) => amount)).toEqual(amounts)
+    expect(owed()[0]!.payment_at).toBe(day())
+
+    const path = `manager/clients/${client.id}/tickets/${client.tickets[0]!.id}`
+    expect(await changesOf(() => send(`POST ${path}/charge`, body))).toEqual([0, 0, 0])
+    expect(owed().map(({ amount }) => amount)).toEqual([...amounts, ...amounts])
+    expect(owed()[amounts.length]!.payment_at).toBe(day())
+
+    await send(`POST ${path}/destroy`, { reverse_sale: false, payment_method: 'cash' })
+    expect(owed()).toEqual([])
+  },
+)
+
+it.each([
+  ['at the desk', null, [35.1, 0, 35.1], [-35.1, 0, -35.1]],
+  ['with an account', 'add_to_receipt', [0, 35.1, 35.1], [0, -35.1, -35.1]],
+])('gives back what was paid for a membership %s, with its VAT', async (_, sale_evidence_type, paid, refunded) => {
+  const client = gym.clients.find((one) => !one.tickets.length && !isInGym(one))!
+  const path = `manager/clients/${client.id}/tickets`
+  const body = { ...charging, ticket: MONTHLY, discount_percent: 10, charge_modifier_months: null, sale_evidence_type }
+  const sellIt = async () => {
+    await send(`POST ${path}/add`, { ...body, charge_empty_ticket: 0 })
+    if (sale_evidence_type) await send(`DELETE manager/receipts/${client.id}?type=client&payment_method=cash`)
+  }
+  const deleteIt = () =>
+    send(`POST ${path}/${client.tickets[0]!.id}/destroy`, { reverse_sale: true, payment_method: 'cash' })
+
+  expect(await changesOf(sellIt)).toEqual(paid)
+  expect(await changesOf(deleteIt)).toEqual(refunded)
+  const latest = sale_evidence_type ? gym.orders[0]!.items[0]!.pivot : membershipSales(gym)[0]
+  expect(latest).toMatchObject({ quantity: -1, price: 39, vat_amount: 20 })
 })

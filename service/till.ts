@@ -1,5 +1,5 @@
 import { numberOf, Refusal } from './calls'
-import type { Client, Template } from './clients'
+import type { Client, Template, Ticket } from './clients'
 import type { Gym } from './gyms'
 import type { Person } from './people'
 import type { CashMovement, MembershipSale, Order, SaleItem, StockMovement } from './products'
@@ -124,6 +124,10 @@ function recordOf(gym: Gym, person: Seller, payment: Payment) {
 export const ticketOf = (gym: Gym, id: number | null) =>
   id === null ? undefined : gym.clients.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id)
 
+/** The VAT rate of a product, or of a membership that is sold like one: its id is then the template's below zero. */
+const taxOf = ({ products, templates }: Gym, id: number) =>
+  (id < 0 ? templates.find((template) => template.id === -id) : products.find((product) => product.id === id))?.tax ?? 0
+
 interface Sale extends Payment {
   lines: SaleItem[]
   clientId?: number | null
@@ -149,7 +153,7 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
         quantity: countOf(line),
         price: numberOf(line.price),
         discount_percent: Math.trunc(numberOf(line.discount)),
-        vat_amount: gym.products.find(({ id }) => id === line.id)?.tax ?? 0,
+        vat_amount: taxOf(gym, line.id),
         note: null,
       },
     })),
@@ -234,11 +238,55 @@ export function sellMembership(gym: Gym, person: Seller, charge: MembershipCharg
   return sale
 }
 
-/** Takes the sale of a membership back, and its cash out of the register when it is returned in cash. */
-export function reverseMembership(gym: Gym, person: Seller, sale: MembershipSale, paymentMethod = sale.payment_method) {
+/** Gives back what was paid last for a membership: one piece less is sold, at the desk or in a bill as it was then. */
+export function refundMembership(gym: Gym, person: Seller, ticket: Ticket, paymentMethod: string) {
+  const { name, base_ticket_id, client_id, bought_by } = ticket
+  const isBuyer = (id: number | null) => id === client_id || id === bought_by
+  const sales = membershipSales(gym)
+    .filter((sale) => isBuyer(sale.client_id) && sale.base_ticket_id === base_ticket_id && sale.name === name)
+    .map(({ id, quantity, price, discount, vat_amount: tax, client_id: buyer, no_sale_evidence }) => ({
+      id,
+      quantity,
+      refund: () =>
+        sellMembership(gym, person, {
+          template: { id: base_ticket_id ?? undefined, name, price, tax },
+          client: gym.clients.find((client) => client.id === buyer),
+          discount,
+          quantity: -1,
+          paymentMethod,
+          isHidden: Boolean(no_sale_evidence),
+        }),
+    }))
+  const bills = gym.orders
+    .filter(({ connectable_id }) => isBuyer(connectable_id))
+    .flatMap(({ id, connectable_id: clientId, items, no_sale_evidence }) =>
+      items
+        .filter((item) => base_ticket_id && item.id === -base_ticket_id)
+        .map(({ id: lineId, pivot: { quantity, price, discount_percent: discount } }) => ({
+          id,
+          quantity,
+          refund: () =>
+            sell(gym, person, {
+              lines: [{ id: lineId, name, price, discount, count: -1 }],
+              clientId,
+              paymentMethod,
+              isHidden: Boolean(no_sale_evidence),
+            }),
+        })),
+    )
+  // What was given back already makes up for the sale before it.
+  let balance = 0
+  return [...sales, ...bills]
+    .sort((a, b) => b.id - a.id)
+    .find(({ quantity }) => (balance += quantity) > 0)
+    ?.refund()
+}
+
+/** Takes a faulty record of a sale back, and its cash out of the register. */
+export function reverseMembership(gym: Gym, person: Seller, sale: MembershipSale) {
   const sales = membershipSales(gym)
   sales.splice(sales.indexOf(sale), 1)
-  if (paymentMethod === 'cash')
+  if (sale.payment_method === 'cash')
     moveCash(gym, person, sale.cash_register_id, -sale.discounted_price, {
       movable_type: 'Kavoro\\Sale',
       movable: sale,

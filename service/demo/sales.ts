@@ -1,6 +1,6 @@
 import { cancel, checkInAccount, openReceipt } from '../accounts'
 import type { Gym } from '../gyms'
-import type { InstalmentPlan } from '../instalments'
+import { instalments, type InstalmentPlan } from '../instalments'
 import { takeLocker } from '../lockers'
 import type { Product, SaleItem } from '../products'
 import { letIn } from '../special-cards'
@@ -36,13 +36,16 @@ function basket(gym: Gym, seed: number): SaleItem[] {
   return gym.products.filter(({ id }) => ids.has(id)).map((product) => lineOf(product, seed + product.id))
 }
 
+/** What is paid in instalments is never sold as a whole. */
+const soldAtOnce = ({ templates }: Gym) => templates.filter(({ membership }) => !membership)
+
 function sellSomething(gym: Gym, person: Seller, seed: number, recordedAt: string) {
   const paymentMethod = pick(methods, seed + 3)
   const payment = { paymentMethod, recordedAt, isHidden: random(seed + 4) > 0.97, isPrinted: random(seed + 5) > 0.8 }
   const client = random(seed + 6) > 0.4 ? pick(gym.clients, seed + 7) : undefined
   if (random(seed + 8) > 0.8) {
     const discount = random(seed + 9) > 0.85 ? 10 : 0
-    sellMembership(gym, person, { ...payment, template: pick(gym.templates, seed + 10), client, discount })
+    sellMembership(gym, person, { ...payment, template: pick(soldAtOnce(gym), seed + 10), client, discount })
     return
   }
   const order = sell(gym, person, { ...payment, lines: basket(gym, seed), clientId: client?.id })
@@ -149,6 +152,7 @@ function describeTemplates(gym: Gym) {
 /** Weeks of sales, deliveries and takings, and what is open now. */
 export function seedSales(gym: Gym) {
   describeTemplates(gym)
+  instalments(gym)
   const staff = createPeople().filter(({ accounts }) =>
     accounts.some(({ gymId, type }) => gymId === gym.id && ['owner', 'manager'].includes(type)),
   )

@@ -1,9 +1,11 @@
-import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt } from '../accounts'
+import { accountOf, addToAccount, cancel, changeCheckIn, linesOf, openReceipt } from '../accounts'
 import { done, numberOf, percentOf, refuse, takes, type Call, type Routes } from '../calls'
+import { sellTemplate } from '../charging'
 import type { Client, Ticket } from '../clients'
 import { discounts } from '../demo/discounts'
 import { goOnWithProducts } from '../desk'
 import type { Gym } from '../gyms'
+import { endInstalments, moveInstalments } from '../instalments'
 import { find, remove } from '../lists'
 import {
   charge,
@@ -18,8 +20,7 @@ import {
   type Terms,
 } from '../memberships'
 import { perGym } from '../state'
-import { chargeCard } from '../terminals'
-import { membershipSales, reverseMembership, sell, sellMembership } from '../till'
+import { refundMembership, sell, sellMembership, type Seller } from '../till'
 import { at, day } from '../time'
 import { log } from '../timeline'
 import { holds } from '../visits'
@@ -57,32 +58,26 @@ function charged(call: Call, client: Client, ticket: Ticket) {
   return done('Charged')
 }
 
-/** Sells a membership from a template: at once, hidden, or on the client's account. */
+/** Sells a membership from a template, or gives it without a sale, or puts it on the client's account. */
 function chargeTemplate(call: Call, into?: Ticket) {
-  const { gym, person, body } = call
+  const { gym, body } = call
   const client = clientOf(call)
   const template = find(gym.templates, body.ticket)
   const price = numberOf(body.price ?? template.price)
   const discount = percentOf(body.discount_percent)
-  const isEmpty = Boolean(body.charge_empty_ticket)
+  const { activates_at: startsAt, charge_modifier_months: months, payment_method: paymentMethod } = body
+  const terms = { into, startsAt, months, isEmpty: Boolean(body.charge_empty_ticket) }
   if (!(price >= 0)) refuse({ price: ['This is no price.'] })
   if (body.sale_evidence_type === 'add_to_receipt') {
     const { name } = template
     const account = accountOf(gym, client) ?? openReceipt(gym, 'client', client.id)
     // Its id is no product's.
     addToAccount(account, [{ id: -template.id, name, price, count: 1, discount, type: 'ticket' }])
-  } else if (!isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
-    const sale = sellMembership(gym, person, {
-      template: { ...template, price },
-      client,
-      discount,
-      paymentMethod: body.payment_method,
-      isPrinted: Boolean(body.charge_print),
-    })
-    chargeCard(call.service, gym, sale, body.dotypay_terminal_id)
+  } else if (!terms.isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
+    const payment = { paymentMethod, isPrinted: Boolean(body.charge_print), terminalId: body.dotypay_terminal_id }
+    return charged(call, client, sellTemplate(call, client, template, { ...terms, ...payment, price, discount }))
   }
-  const { activates_at: startsAt, charge_modifier_months: months } = body
-  return charged(call, client, charge(gym, client, template, { into, startsAt, months, isEmpty }))
+  return charged(call, client, charge(gym, client, template, terms))
 }
 
 /** Sells a membership that staff describe themselves. */
@@ -123,16 +118,27 @@ function change(call: Call) {
   return changeCredit(call, ticket, changed)
 }
 
+/** Takes a membership that nobody has paid yet off its client's account. */
+function takeOff(gym: Gym, person: Seller, client: Client, { base_ticket_id }: Ticket) {
+  const account = accountOf(gym, client)
+  const line = account?.products.find(({ id }) => id === -base_ticket_id!)
+  if (!line) return false
+  line.count = numberOf(line.count) - 1
+  if (!line.count) account!.products.splice(account!.products.indexOf(line), 1)
+  cancel(gym, person, line, 1)
+  return true
+}
+
 function destroy(call: Call) {
   const { gym, person, body } = call
   const client = clientOf(call)
-  const { id, name: ticket_name, credit: ticket_credit, base_ticket_id } = ticketOf(call)
+  const ticket = ticketOf(call)
+  const { id, name: ticket_name, credit: ticket_credit } = ticket
   if (recurringPayments(gym).some(({ chargeable_id }) => chargeable_id === id))
     refuse({ ticket: ['Cancel the recurring payments first.'] })
-  const sale = membershipSales(gym).find(
-    (one) => one.client_id === client.id && one.base_ticket_id === base_ticket_id && one.name === ticket_name,
-  )
-  if (body.reverse_sale && sale) reverseMembership(gym, person, sale, body.payment_method)
+  if (body.reverse_sale && !takeOff(gym, person, client, ticket))
+    refundMembership(gym, person, ticket, body.payment_method)
+  endInstalments(gym, ticket)
   remove(client.tickets, id)
   log(gym, client.id, 'ticket:removed', { ticket_name, ticket_credit }, person)
   return done('Deleted')
@@ -144,7 +150,10 @@ function move({ gym, person, params, body }: Call) {
   const ticket = find(from.tickets, params.ticket!)
   if (from === to) refuse({ client_id: ['The membership is already this client’s.'] })
   remove(from.tickets, ticket.id)
-  to.tickets.push(Object.assign(ticket, { client_id: to.id, shared_with: null }))
+  to.tickets.push(
+    Object.assign(ticket, { client_id: to.id, shared_with: null, bought_by: ticket.bought_by ?? from.id }),
+  )
+  moveInstalments(gym, ticket)
   const data = { ticket_name: ticket.name, ticket_credit: ticket.credit }
   const other = ({ id, user }: Client) => ({ client_id: id, client_name: user.name })
   log(gym, from.id, 'ticket:moved', { ...data, direction: 'from', ...other(to) }, person)
@@ -166,7 +175,8 @@ function handleArrear(call: Call) {
   const { gym, person, body } = call
   const ticket = ticketOf(call)
   if (ticket.credit >= 0) refuse({ credit: ['Nothing is owed.'] })
-  const template = { name: ticket.name, price: -ticket.credit }
+  const tax = gym.templates.find(({ id }) => id === ticket.base_ticket_id)?.tax
+  const template = { name: ticket.name, price: -ticket.credit, tax }
   sellMembership(gym, person, { template, client: clientOf(call), paymentMethod: body.payment_method })
   return changeCredit(call, ticket, 0)
 }

@@ -109,7 +109,7 @@ function sellOnce({ service, gym, person, body }: Call) {
     ticketId: body.ticket_id > 0 ? body.ticket_id : null,
   })
   chargeCard(service, gym, order, body.dotypay_terminal_id)
-  if (instalment) payInstalment(instalment, order.id)
+  if (instalment) payInstalment(instalment, order)
   return { ...done('Sold'), order: { id: order.id } }
 }
 

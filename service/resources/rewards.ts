@@ -2,6 +2,7 @@ import { done, refuse, takes, type Call, type Routes } from '../calls'
 import { achievements } from '../demo/achievements'
 import type { Gym } from '../gyms'
 import { find, remove } from '../lists'
+import { countSold } from '../sales'
 import { perGym } from '../state'
 import { membershipSales } from '../till'
 import { newId, now } from '../time'
@@ -105,7 +106,7 @@ export default {
         templates.includes(base_ticket_id!) &&
         sold_at.slice(0, 4) === now().slice(0, 4),
     )
-    const years = [charges.length, Number(params.id) % 10 === 1 ? 12 : 0]
+    const years = [countSold(charges), Number(params.id) % 10 === 1 ? 12 : 0]
     const earned = years.flatMap((count, year) => (count >= Number(minimum) ? [{ count, year }] : []))
     return {
       ticket_reward_settings: settingsRecord(gym),

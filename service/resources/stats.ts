@@ -15,7 +15,7 @@ import type { Client } from '../clients'
 import type { Gym } from '../gyms'
 import { file, page } from '../lists'
 import type { MembershipSale } from '../products'
-import { csv, isWithin, sumOf } from '../sales'
+import { countSold, csv, isWithin, sumOf } from '../sales'
 import { employeeStats, formerPeriod, productStats, ticketStats, trend } from '../sales-figures'
 import { membershipSales } from '../till'
 import { day } from '../time'
@@ -67,7 +67,7 @@ function basicStats({ gym, body }: Call) {
 const ranked = <Key extends string>(gym: Gym, key: Key, countOf: (client: Client) => number) =>
   gym.clients
     .map((client) => ({ client, count: countOf(client) }))
-    .filter(({ count }) => count)
+    .filter(({ count }) => count > 0)
     .sort((a, b) => b.count - a.count)
     .map(({ client: { id, user }, count }) => ({ id, user_id: user.id, name: user.name, [key]: count }))
 
@@ -144,10 +144,8 @@ export default {
       const sales = membershipSales(gym).filter(({ sold_at }) => isWithin(sold_at, body))
       const isMeant = ({ base_ticket_id }: MembershipSale) => !ids.length || ids.includes(base_ticket_id)
       return {
-        clients: ranked(
-          gym,
-          'charges_count',
-          ({ id }) => sales.filter((sale) => sale.client_id === id && isMeant(sale)).length,
+        clients: ranked(gym, 'charges_count', ({ id }) =>
+          countSold(sales.filter((sale) => sale.client_id === id && isMeant(sale))),
         ),
       }
     }),

@@ -4,7 +4,7 @@ import { rules } from '../demo/ticket-rules'
 import type { Gym } from '../gyms'
 import { lengthOf } from '../instalments'
 import { file, find, named, page, remove } from '../lists'
-import { byVatRate, csv, narrow, sumOf } from '../sales'
+import { byVatRate, countSold, csv, narrow, sumOf } from '../sales'
 import { productRecord, withoutVat } from '../stock'
 import { cents, membershipSales } from '../till'
 import { day, newId } from '../time'
@@ -107,9 +107,8 @@ export default {
   'GET api/v2/manager/tickets/list': ({ gym }) => ({ tickets: templates(gym) }),
   'GET api/v2/manager/tickets/sidebar': ({ gym }) => ({ tickets: templates(gym) }),
   'GET api/v2/owner/tickets/stats/basic': ({ gym }) => ({
-    stats: Array.from(
-      { length: 15 },
-      (_, index) => membershipSales(gym).filter(({ sold_at }) => sold_at.startsWith(day(index - 14))).length,
+    stats: Array.from({ length: 15 }, (_, index) =>
+      countSold(membershipSales(gym).filter(({ sold_at }) => sold_at.startsWith(day(index - 14)))),
     ),
   }),
 
