@@ -90,3 +90,36 @@ it('gives a place only once', async () => {
     errors: { reservations: [expect.stringContaining(`${slot.time_from} has just been booked by somebody else`)] },
   })
 })
+
+const rules = [
+  { type: 'reservation', refund_percentage: 50, deadline_minutes: null },
+  { type: 'reservation', refund_percentage: '80', deadline_minutes: 60 },
+  { type: 'reservation', refund_percentage: 0, deadline_minutes: 14_400 },
+]
+it.each([
+  ['all of it without rules', [], 1],
+  ['as much as the earliest deadline allows that is kept', rules, 0.8],
+])('gives back what each cancelled hour has cost, %s', async (_, refund_rules, share) => {
+  const client = service.gyms[0]!.clients[3]!
+  const ticket = client.tickets[0]!
+  Object.assign(ticket, { type: 'credit', credit: 100, expires_at: null, activates_at: null })
+  await send('PUT owner/settings/online-payments/refund-rules', { refundable: 'ticket', refund_rules })
+
+  const path = 'manager/reservables/2/reservations'
+  const { reservations } = await send(`GET ${path}/${day(5)}`)
+  const hour = (time: string) => reservations.find(({ time_from }: { time_from: string }) => time_from === time)
+  await send(`POST ${path}/reserve`, {
+    ...{ client_type: 'client', client_id: client.id, name: null, email: null, ticket: ticket.id },
+    ...{ date_format: 'Y-m-d', extra_attendees: null, reservation_date: day(5) },
+    ...{ generate_in_advance_days: null, generate_in_advance_weeks: null },
+    reservations: [hour('15:00'), hour('16:00')],
+  })
+  expect(ticket.credit).toBe(100 - 9 - 14)
+
+  const { daily_reservations } = await send(`GET ${path}/${day(5)}`)
+  const { id, times } = daily_reservations.at(-1)
+  await send(`DELETE manager/reservables/reservations/times/${times[1].id}/cancel`)
+  expect(ticket.credit).toBeCloseTo(100 - 9 - 14 * (1 - share))
+  await send(`DELETE manager/reservables/reservations/${id}/cancel`)
+  expect(ticket.credit).toBeCloseTo(100 - (9 + 14) * (1 - share))
+})

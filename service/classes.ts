@@ -1,5 +1,5 @@
 import { pictures } from './attachments'
-import { checkBarred, payBooking, returnCredit } from './booking'
+import { checkBarred, payBooking, refundable, returnCredit } from './booking'
 import { refuse } from './calls'
 import { arrears } from './demo/arrears'
 import { emailText, trainerOf } from './demo/bookables'
@@ -163,18 +163,28 @@ export function signIn(
   if (client) log(gym, client.id, 'event:signup', { ...activity(event, made), backup }, person)
 }
 
-const activity = ({ name, date, date_from }: GymEvent, { ticket_id, ticket_name, taken }: SignIn) => ({
+const activity = (
+  { name, date, date_from }: GymEvent,
+  { ticket_id, ticket_name, taken }: SignIn,
+  ticket_change = taken,
+) => ({
   event_name: name,
   event_info: date && `${date.split('-').toReversed().join('.')} ${date_from}`,
   ticket_id,
   ticket_name,
-  ticket_change: taken,
+  ticket_change,
 })
 
-/** Signs somebody out: the credit goes back, and the first substitute gets the place. */
-export function signOut(gym: Gym, event: GymEvent, signIn: SignIn, person: Person) {
+/** Signs somebody out: credit goes back by the rules of the gym, and the first substitute gets the place. */
+export function signOut(
+  gym: Gym,
+  event: GymEvent,
+  signIn: SignIn,
+  person: Person,
+  amount = refundable(gym, 'event', `${event.date} ${event.date_from}`, signIn.taken),
+) {
   event.signIns.splice(event.signIns.indexOf(signIn), 1)
-  returnCredit(gym, signIn.ticket_id, signIn.taken)
+  const returned = returnCredit(gym, signIn.ticket_id, amount)
   const entry = event.logs.findLast(({ attendee }) => attendee === attendeeId(signIn))
   if (entry) entry.signed_out_at = now()
   else
@@ -184,13 +194,14 @@ export function signOut(gym: Gym, event: GymEvent, signIn: SignIn, person: Perso
       created_at: signIn.created_at,
       signed_out_at: now(),
     })
-  if (signIn.client_id) log(gym, signIn.client_id, 'event:signout', activity(event, signIn), person)
+  if (signIn.client_id) log(gym, signIn.client_id, 'event:signout', activity(event, signIn, returned), person)
   const next = event.signIns.find(({ backup }) => backup)
   if (next && !event.canceled && placesTaken(event) < event.capacity) next.backup = false
 }
 
+/** The gym has cancelled the class, so everybody gets all of it back. */
 export function signOutAll(gym: Gym, event: GymEvent, person: Person) {
-  for (const signIn of [...event.signIns]) signOut(gym, event, signIn, person)
+  for (const signIn of [...event.signIns]) signOut(gym, event, signIn, person, signIn.taken)
 }
 
 /** What staff choose from for a class or a resource. */

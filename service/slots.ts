@@ -1,4 +1,4 @@
-import { checkBarred, payBooking, returnCredit, type Repetition } from './booking'
+import { checkBarred, payBooking, refundable, returnCredit, type Repetition } from './booking'
 import { refuse } from './calls'
 import { reservables, type Reservable } from './demo/bookables'
 import { createReservation, reservations, type BookedTime, type Reservation } from './demo/reservations'
@@ -7,7 +7,7 @@ import type { Gym } from './gyms'
 import { find } from './lists'
 import type { Person } from './people'
 import { timesOn, weekdayOf } from './schedules'
-import { ticketOf } from './till'
+import { cents, ticketOf } from './till'
 import { day, dayOf, daysOn, newId, now } from './time'
 import { log } from './timeline'
 
@@ -24,8 +24,8 @@ export const bookedOn = (gym: Gym, reservableId: number, date: string) =>
 export const activeOn = (gym: Gym, reservableId: number, date: string) =>
   bookedOn(gym, reservableId, date).filter(isActive)
 
-const totalOf = ({ times }: Reservation) =>
-  times.reduce((sum, { price, extra_attendees }) => sum + price * (1 + extra_attendees), 0)
+const costOf = ({ price, extra_attendees }: BookedTime) => price * (1 + extra_attendees)
+const totalOf = ({ times }: Reservation) => times.reduce((sum, time) => sum + costOf(time), 0)
 
 const attendeeOf = (gym: Gym, { client_id, non_client }: Reservation) => {
   const client = gym.clients.find(({ id }) => id === client_id)
@@ -167,31 +167,35 @@ export function reserve(gym: Gym, reservable: Reservable, booking: Booking, pers
     Object.assign(made[0]!, { ticket_id, taken, paid })
   }
   reservations(gym).push(...made)
-  for (const one of made) tell(gym, 'reservation:create', one, person)
+  for (const one of made) tell(gym, 'reservation:create', one, one.taken, person)
   return made
 }
 
-function tell(gym: Gym, action: string, reservation: Reservation, person: Person) {
-  const { client_id, reservable_id, times, ticket_id, taken } = reservation
+function tell(gym: Gym, action: string, reservation: Reservation, ticket_change: number, person: Person) {
+  const { client_id, reservable_id, times, ticket_id } = reservation
   const reservable_name = reservables(gym).find(({ id }) => id === reservable_id)?.name
   const ticket_name = ticketOf(gym, ticket_id)?.name ?? null
-  if (client_id)
-    log(gym, client_id, action, { reservable_name, times, ticket_id, ticket_change: taken, ticket_name }, person)
+  if (client_id) log(gym, client_id, action, { reservable_name, times, ticket_id, ticket_change, ticket_name }, person)
 }
+
+const giveBack = (gym: Gym, { ticket_id }: Reservation, { time_from }: BookedTime, taken: number) =>
+  returnCredit(gym, ticket_id, refundable(gym, 'reservation', time_from, taken))
 
 export function cancelReservation(gym: Gym, reservation: Reservation, person: Person) {
   if (!isActive(reservation)) refuse({ id: ['This booking is cancelled already.'] })
-  returnCredit(gym, reservation.ticket_id, reservation.taken)
+  const returned = giveBack(gym, reservation, reservation.times[0]!, reservation.taken)
   reservation.signed_out_at = now()
-  tell(gym, 'reservation:cancel', reservation, person)
+  tell(gym, 'reservation:cancel', reservation, returned, person)
 }
 
-/** Gives one slot back, and what it has cost. */
+/** Gives one slot back, and what it has cost: its price, or one of the entries. */
 export function cancelTime(gym: Gym, reservation: Reservation, timeId: number, person: Person) {
-  if (reservation.times.length === 1) return cancelReservation(gym, reservation, person)
-  const share = reservation.taken / reservation.times.length
-  returnCredit(gym, reservation.ticket_id, share)
-  reservation.taken -= share
-  reservation.times = reservation.times.filter(({ id }) => id !== timeId)
-  tell(gym, 'reservation:change', reservation, person)
+  const { times, taken, ticket_id } = reservation
+  if (times.length === 1) return cancelReservation(gym, reservation, person)
+  const time = find(times, timeId)
+  const share = ticketOf(gym, ticket_id)?.type === 'credit' ? costOf(time) : taken / times.length
+  const returned = giveBack(gym, reservation, time, share)
+  reservation.taken = cents(taken - share)
+  reservation.times = times.filter((one) => one !== time)
+  tell(gym, 'reservation:change', reservation, returned, person)
 }

@@ -7,7 +7,7 @@ import type { Gym } from '../gyms'
 import { find, remove } from '../lists'
 import { matches } from '../members'
 import { counted, sharedTickets, ticketRecord } from '../memberships'
-import { day, newId } from '../time'
+import { day, newId, now } from '../time'
 
 const TERMS = `name! capacity! minimum_capacity gender allowed deadline login_deadline client_priority_deadline
   minimum_capacity_deadline max_backups no_ticket_disabled all_tickets_enabled enable_card_payments no_card_disabled
@@ -81,7 +81,8 @@ function changeMany({ gym, person, body }: Call) {
   for (const id of new Set<number>(ids)) {
     const event = find(events(gym), id)
     if (action === 'delete') {
-      signOutAll(gym, event, person)
+      // Whoever was there gets nothing back.
+      if (`${event.date} ${event.date_from}` > now()) signOutAll(gym, event, person)
       remove(events(gym), id)
     } else event.public = action === 'show' ? '1' : '0'
   }

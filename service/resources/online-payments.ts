@@ -1,3 +1,4 @@
+import { refundRules, type RefundRule } from '../booking'
 import { done, forOwners, numberOf, open, refuse, takes, type Call, type Routes } from '../calls'
 import { companies, COMPANY, companyOf } from '../companies'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
@@ -15,24 +16,9 @@ const PAYMENTS = 'api/v2/owner/online-payments'
 /** The documents' company comes with the rules of the gateway alone. */
 const DOCUMENTS = `generate_stripe_documents ${COMPANY}`.replace(/!? |$/g, '? ')
 
-interface Rule {
-  type: 'event' | 'reservation' | 'ticket'
-  refund_percentage: number | string
-  deadline_minutes: number | null
-}
-
 const settings = perGym((gym) => ({
   comgate: gym.id === 1 ? { id: 1, merchant_id: '418200', merchant_secret: 'demo-4Hq9' } : null,
   generatesDocuments: '1',
-  rules: {
-    stripe: [
-      { type: 'event', refund_percentage: 100, deadline_minutes: 1440 },
-      { type: 'event', refund_percentage: 50, deadline_minutes: 120 },
-      { type: 'reservation', refund_percentage: 100, deadline_minutes: 240 },
-      { type: 'ticket', refund_percentage: 100, deadline_minutes: null },
-    ],
-    ticket: [{ type: 'event', refund_percentage: 100, deadline_minutes: null }],
-  } as Record<string, Rule[]>,
 }))
 
 const billingCompany = (gym: Gym) => companies(gym).invoicing ?? gym.profile.company
@@ -106,8 +92,8 @@ export default {
   ),
 
   [`GET ${RULES}/:set`]: ({ gym, params }) => {
-    const { rules, generatesDocuments } = settings(gym)
-    const list = rules[params.set!] ?? refuse({ refundable: ['There are no such rules.'] }, 404)
+    const { generatesDocuments } = settings(gym)
+    const list = refundRules(gym)[params.set!] ?? refuse({ refundable: ['There are no such rules.'] }, 404)
     const stripe_refund_rules = Object.fromEntries(
       ['event', 'reservation', 'ticket'].map((type) => [type, list.filter((rule) => rule.type === type)]),
     )
@@ -125,10 +111,10 @@ export default {
     forOwners(({ gym, body }) => {
       const { refundable, refund_rules, generate_stripe_documents, ...company } = body
       const state = settings(gym)
-      if (!state.rules[refundable]) refuse({ refundable: ['There are no such rules.'] })
+      if (!refundRules(gym)[refundable]) refuse({ refundable: ['There are no such rules.'] })
       if (
         refund_rules.some(
-          (rule: Rule) => !(Number(rule.refund_percentage) >= 0 && Number(rule.refund_percentage) <= 100),
+          (rule: RefundRule) => !(Number(rule.refund_percentage) >= 0 && Number(rule.refund_percentage) <= 100),
         )
       )
         refuse({ refund_rules: ['A refund is between 0 and 100 %.'] })
@@ -138,7 +124,7 @@ export default {
         state.generatesDocuments = generate_stripe_documents
         companies(gym).invoicing = companyOf(company)
       }
-      state.rules[refundable] = refund_rules
+      refundRules(gym)[refundable] = refund_rules
       return done()
     }),
   ),
