@@ -62,33 +62,47 @@ it('publishes an event when somebody signs in to a template', async () => {
   ])
 })
 
+const booking = {
+  client_type: 'attendee',
+  client_id: null,
+  name: 'Ann',
+  email: '',
+  ticket: null,
+  date_format: 'Y-m-d',
+  extra_attendees: null,
+  generate_in_advance_days: null,
+  generate_in_advance_weeks: null,
+}
 it('gives a place only once', async () => {
   const path = 'manager/reservables/3/reservations'
   const { reservations } = await send(`GET ${path}/${day(2)}`)
   const slot = { ...reservations[0], selected_indexes: [2, 3] }
-  const booking = {
-    client_type: 'attendee',
-    client_id: null,
-    name: 'Ann',
-    email: '',
-    ticket: null,
-    date_format: 'Y-m-d',
-    extra_attendees: null,
-    generate_in_advance_days: null,
-    generate_in_advance_weeks: null,
-    reservation_date: day(2),
-    reservations: [slot, slot],
-  }
-  expect((await send(`POST ${path}/reserve`, booking)).status).toBe(200)
+  const bothPlaces = { ...booking, reservation_date: day(2), reservations: [slot, slot] }
+  expect((await send(`POST ${path}/reserve`, bothPlaces)).status).toBe(200)
   expect((await send(`GET ${path}/${day(2)}`)).reservations[0]).toMatchObject({
     reserved: false,
     reserved_count: 2,
     reserved_indexes: [2, 3],
   })
-  expect(await send(`POST ${path}/reserve`, booking)).toMatchObject({
+  expect(await send(`POST ${path}/reserve`, bothPlaces)).toMatchObject({
     status: 422,
     errors: { reservations: [expect.stringContaining(`${slot.time_from} has just been booked by somebody else`)] },
   })
+})
+
+it('offers the last hours of a day that ends at midnight', async () => {
+  const path = 'manager/reservables/1/reservations'
+  const allowed_times = [{ start: '21:00', end: '00:00', price: 20 }]
+  await send('POST owner/reservables/1/settings/overriding', { date_from: day(6), allowed_times })
+  const slots = async () => (await send(`GET ${path}/${day(6)}`)).reservations
+  const times = (await slots()).map(({ time_from, time_to }: Record<string, string>) => `${time_from}-${time_to}`)
+  expect(times).toEqual(['21:00-22:00', '22:00-23:00', '23:00-00:00'])
+
+  const last = (await slots())[2]
+  await send(`POST ${path}/reserve`, { ...booking, reservation_date: day(6), reservations: [last] })
+  expect((await slots()).map(({ reserved }: { reserved: boolean }) => reserved)).toEqual([false, false, true])
+  const { daily_reservations } = await send(`GET ${path}/${day(6)}`)
+  expect(daily_reservations[0].times[0].time_to).toBe(`${day(7)} 00:00:00`)
 })
 
 const rules = [
@@ -109,9 +123,8 @@ it.each([
   const { reservations } = await send(`GET ${path}/${day(5)}`)
   const hour = (time: string) => reservations.find(({ time_from }: { time_from: string }) => time_from === time)
   await send(`POST ${path}/reserve`, {
-    ...{ client_type: 'client', client_id: client.id, name: null, email: null, ticket: ticket.id },
-    ...{ date_format: 'Y-m-d', extra_attendees: null, reservation_date: day(5) },
-    ...{ generate_in_advance_days: null, generate_in_advance_weeks: null },
+    ...booking,
+    ...{ client_type: 'client', client_id: client.id, ticket: ticket.id, reservation_date: day(5) },
     reservations: [hour('15:00'), hour('16:00')],
   })
   expect(ticket.credit).toBe(100 - 9 - 14)
@@ -122,4 +135,20 @@ it.each([
   expect(ticket.credit).toBeCloseTo(100 - 9 - 14 * (1 - share))
   await send(`DELETE manager/reservables/reservations/${id}/cancel`)
   expect(ticket.credit).toBeCloseTo(100 - (9 + 14) * (1 - share))
+})
+
+it('lets a second person join a repeated training instead of making it twice', async () => {
+  const [first, second] = service.gyms[0]!.clients
+  const date = day(1)
+  const weekday = new Date(`${date}T12:00`).getDay()
+  const repeated = { generate_in_advance_days: [weekday], generate_in_advance_weeks: 2 }
+  const partners = { ...training, ...repeated, event_name: 'Partners', date, ticket: null }
+  await send('POST manager/events/new/participants', { ...partners, client: first!.id })
+  const classes = async () => {
+    const all = await Promise.all([1, 8, 15].map((offset) => eventsOn(day(offset))))
+    return all.flat().filter(({ name }) => name === 'Partners')
+  }
+  const [{ id }] = await classes()
+  await send(`POST manager/events/${id}/participants`, { ...partners, new_event: 0, client: second!.id })
+  expect((await classes()).map(({ capacityUsed }) => capacityUsed)).toEqual([2, 2, 2])
 })

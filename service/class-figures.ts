@@ -51,6 +51,7 @@ export function eventStats(gym: Gym, filter: Filter) {
   const signIns = classes.flatMap(attendees)
   const absent = signIns.filter((one) => one.absent)
   const price = total(signIns, (one) => one.price)
+  const people = total(classes, placesTaken)
   const title = ({ name, date }: GymEvent) => `${name} ${shortDay(date!)}`
   return {
     occupation_by_events: classes.map((event) => ({ title: title(event), occupancy_percent: occupancy([event]) })),
@@ -66,11 +67,11 @@ export function eventStats(gym: Gym, filter: Filter) {
     })),
     text_stats: {
       total_events: classes.length,
-      total_event_sign_ins: total(classes, placesTaken),
+      total_event_sign_ins: people,
       total_event_non_present_clients: absent.length,
       total_average_per_event: classes.length ? cents(price / classes.length) : 0,
       total_events_attendance_price: price,
-      attendance_average: signIns.length ? cents(price / signIns.length) : 0,
+      attendance_average: people ? cents(price / people) : 0,
     },
   }
 }

@@ -128,6 +128,23 @@ export interface Attendee {
   non_client?: SignIn['non_client']
 }
 
+export const isSignedIn = ({ signIns }: GymEvent, { client_id }: Attendee) =>
+  signIns.some((one) => client_id && one.client_id === client_id)
+
+const isFull = (event: GymEvent) => placesTaken(event) >= event.capacity
+
+/** Refuses who can't sign in to a class. */
+export function checkSignIn(gym: Gym, event: GymEvent, attendee: Attendee) {
+  const client = clientOf(gym, attendee.client_id ?? null)
+  if (!client && !attendee.non_client) refuse({ client: ['Choose a client.'] })
+  if (event.canceled) refuse({ event: ['This event is cancelled.'] })
+  if (isSignedIn(event, attendee)) refuse({ client: [`${client!.user.name} is signed in already.`] })
+  checkBarred(gym, 'events', client ? client.user.email : attendee.non_client?.email)
+  const waiting = event.signIns.filter(({ backup }) => backup).length
+  if (isFull(event) && waiting >= event.max_backups)
+    refuse({ event: [`This event is full: ${event.name}, ${dayAndTime(event)}.`] })
+}
+
 /** Signs somebody in, as a substitute when the class is full. */
 export function signIn(
   gym: Gym,
@@ -135,18 +152,10 @@ export function signIn(
   attendee: Attendee,
   { ticketId, alternative, person }: { ticketId?: number | null; alternative?: PriceAlternative; person: Person },
 ) {
+  checkSignIn(gym, event, attendee)
   const client = clientOf(gym, attendee.client_id ?? null)
   const email = client ? client.user.email : attendee.non_client?.email
-  if (!client && !attendee.non_client) refuse({ client: ['Choose a client.'] })
-  if (event.canceled) refuse({ event: ['This event is cancelled.'] })
-  if (client && event.signIns.some(({ client_id }) => client_id === client.id))
-    refuse({ client: [`${client.user.name} is signed in already.`] })
-  checkBarred(gym, 'events', email)
-
-  const backup = placesTaken(event) >= event.capacity
-  const waiting = event.signIns.filter((one) => one.backup).length
-  if (backup && waiting >= event.max_backups) refuse({ event: ['This event is full.'] })
-
+  const backup = isFull(event)
   const price = Number(alternative?.price ?? event.price)
   const payment = client && ticketId && !backup ? payBooking(gym, client.id, ticketId, price) : undefined
   const made = createSignIn({
@@ -163,13 +172,11 @@ export function signIn(
   if (client) log(gym, client.id, 'event:signup', { ...activity(event, made), backup }, person)
 }
 
-const activity = (
-  { name, date, date_from }: GymEvent,
-  { ticket_id, ticket_name, taken }: SignIn,
-  ticket_change = taken,
-) => ({
-  event_name: name,
-  event_info: date && `${date.split('-').toReversed().join('.')} ${date_from}`,
+const dayAndTime = ({ date, date_from }: GymEvent) => date && `${date.split('-').toReversed().join('.')} ${date_from}`
+
+const activity = (event: GymEvent, { ticket_id, ticket_name, taken }: SignIn, ticket_change = taken) => ({
+  event_name: event.name,
+  event_info: dayAndTime(event),
   ticket_id,
   ticket_name,
   ticket_change,

@@ -21,7 +21,7 @@ export function formerPeriod({ date_from, date_to }: Period): Period {
 
 /** A figure against that of the former period, with the icon and the line that tell of it. */
 export function trend(current: number, former: number, show: (figure: number) => string = String) {
-  const difference = former ? Math.round((100 * (current - former)) / former) : 100
+  const difference = current === former ? 0 : former ? Math.round((100 * (current - former)) / former) : 100
   return {
     icon: current < former ? 'mdi-minus-circle' : 'mdi-plus-circle',
     percent: Math.abs(difference),

@@ -8,12 +8,14 @@ import { find } from './lists'
 import type { Person } from './people'
 import { timesOn, weekdayOf } from './schedules'
 import { cents, ticketOf } from './till'
-import { day, dayOf, daysOn, newId, now } from './time'
+import { day, dayOf, daysOn, newId, now, timeOf } from './time'
 import { log } from './timeline'
 
 const minutesOf = (time: string) => Number(time.slice(-8, -6)) * 60 + Number(time.slice(-5, -3))
+/** What ends at midnight ends with the day. */
+const endOf = (time: string) => minutesOf(time) || 24 * 60
 const timeText = (minutes: number) =>
-  [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
+  [Math.floor(minutes / 60) % 24, minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
 
 const isActive = ({ signed_out_at }: Reservation) => !signed_out_at
 export const bookedOn = (gym: Gym, reservableId: number, date: string) =>
@@ -54,17 +56,17 @@ export function slotsOn(gym: Gym, reservable: Reservable, date: string) {
   )
   return timesOn(schedule, date)
     .flatMap(({ time_from, time_to, price_for_time_period_multiplier: price }) =>
-      Array.from({ length: Math.floor((minutesOf(time_to) - minutesOf(time_from)) / length) }, (_, index) => ({
+      Array.from({ length: Math.floor((endOf(time_to) - minutesOf(time_from)) / length) }, (_, index) => ({
         start: minutesOf(time_from) + index * length,
         price: price ?? reservable.price_for_time_period_multiplier,
       })),
     )
     .filter(({ start }) =>
-      (occupied ?? []).every((taken) => start < minutesOf(taken.time_from) || start >= minutesOf(taken.time_to)),
+      (occupied ?? []).every((taken) => start < minutesOf(taken.time_from) || start >= endOf(taken.time_to)),
     )
     .sort((a, b) => a.start - b.start)
     .map(({ start, price }) => {
-      const within = booked.filter((time) => minutesOf(time.time_from) <= start && start < minutesOf(time.time_to))
+      const within = booked.filter((time) => minutesOf(time.time_from) <= start && start < endOf(time.time_to))
       const reserved_count = within.reduce((sum, { extra_attendees }) => sum + 1 + extra_attendees, 0)
       return {
         time_from: timeText(start),
@@ -120,6 +122,8 @@ function refusalOf(slot: Slot | undefined, people: number, capacity: number, pla
 function timesFor(gym: Gym, reservable: Reservable, date: string, chosen: Slot[], extra: number): BookedTime[] {
   const slots = slotsOn(gym, reservable, date)
   return chosen.map(({ time_from, time_to, selected_indexes }, position) => {
+    const end = new Date(`${date}T00:00:00`)
+    end.setMinutes(endOf(`${time_to}:00`))
     const slot = slots.find((one) => one.time_from === time_from)
     const same = chosen.filter((one) => one.time_from === time_from)
     const index = selected_indexes[chosen.slice(0, position).filter((one) => one.time_from === time_from).length]
@@ -129,7 +133,7 @@ function timesFor(gym: Gym, reservable: Reservable, date: string, chosen: Slot[]
     return {
       id: newId(),
       time_from: `${date} ${time_from}:00`,
-      time_to: `${date} ${time_to}:00`,
+      time_to: timeOf(end),
       price: slot!.price,
       index: index ?? null,
       extra_attendees: extra,

@@ -1,9 +1,20 @@
 import { payBooking, returnCredit, type Repetition } from '../booking'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
-import { attendeeId, eventRecord, participants, placesTaken, signIn, signOut, type Attendee } from '../classes'
+import {
+  attendeeId,
+  checkSignIn,
+  eventRecord,
+  isSignedIn,
+  participants,
+  placesTaken,
+  signIn,
+  signOut,
+  type Attendee,
+} from '../classes'
 import { calendars } from '../demo/bookables'
 import { events } from '../demo/timetable'
 import { createEvent, publish, type GymEvent } from '../events'
+import type { Gym } from '../gyms'
 import { find, named } from '../lists'
 import { sharedTickets } from '../memberships'
 import { dayOf, daysOn, newId } from '../time'
@@ -39,27 +50,33 @@ function eventFor({ gym, params, body }: Call): GymEvent {
   })
 }
 
-/** The same class again on these weekdays, for so many weeks. */
+/** The same class again on these weekdays, for so many weeks: those that are there, and new ones for the other days. */
 function repetitions(
+  gym: Gym,
   event: GymEvent,
   { generate_in_advance_days: days, generate_in_advance_weeks: weeks }: Repetition,
 ) {
+  const known = ['name', 'date_from', 'base_event_id', 'event_calendar_id', 'track_index'] as const
+  const there = events(gym).filter((one) => known.every((key) => one[key] === event[key]))
   const first = new Date(`${event.date}T12:00:00`)
   const last = new Date(first)
   first.setDate(first.getDate() + 1)
   last.setDate(last.getDate() + 7 * (weeks ?? 0))
-  return daysOn(days ?? [], dayOf(first), dayOf(last)).map((date) => publish(event, date))
+  return daysOn(days ?? [], dayOf(first), dayOf(last)).map(
+    (date) => there.find((one) => one.date === date) ?? publish(event, date),
+  )
 }
 
 function enter(call: Call, attendee: Attendee) {
   const { gym, person, body } = call
   const event = eventFor(call)
   const alternative = event.price_alternatives.find(({ id }) => id === body.price_alternative_id)
+  const repeated = repetitions(gym, event, body).filter((one) => !one.canceled && !isSignedIn(one, attendee))
+  for (const one of repeated) checkSignIn(gym, one, attendee)
   signIn(gym, event, attendee, { ticketId: body.ticket, alternative, person })
-  const repeated = repetitions(event, body)
   // Only the first one is paid from the membership.
   for (const one of repeated) signIn(gym, one, structuredClone(attendee), { alternative, person })
-  events(gym).push(...repeated, ...(events(gym).includes(event) ? [] : [event]))
+  events(gym).push(...[...repeated, event].filter((one) => !events(gym).includes(one)))
   return done(repeated.length ? `Signed in to ${repeated.length + 1} events.` : 'Signed in.')
 }
 
