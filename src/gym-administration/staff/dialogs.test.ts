@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { effectScope, type Component } from 'vue'
 import { VSelect } from 'vuetify/components'
 import { useRenewal } from '@/core/edited'
@@ -8,6 +8,7 @@ import type { StaffAccount } from '@/store/staff-accounts'
 import { fakeService } from '../../../tests/fakeService'
 import EmployeeDialog from './EmployeeDialog.vue'
 import EmployeeBeepDialog from './EmployeeBeepDialog.vue'
+import ManualBeepEmployeeDialog from './ManualBeepEmployeeDialog.vue'
 import StaffAccountDialog from './StaffAccountDialog.vue'
 
 async function open(content: Component, item?: object, more?: object) {
@@ -101,4 +102,22 @@ it('keeps the check-out of somebody who leaves while their check-in gets a note'
   await press('Save')
   list.stop()
   expect(saved()!.body).toEqual({ in_at: beep.in_at, out_at: '2026-12-21 16:00:00', note: 'Late' })
+})
+
+it('asks once more before it ends the working time of somebody who came in since the list was loaded', async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-21T09:00:00') })
+  const BEEP = 'POST api/v2/manager/employees/3/beep'
+  const eva = { id: 3, name: 'Eva', last_beep: { id: 8, in_at: '2026-12-21 08:00:00', out_at: null } }
+  const sent = fakeService({
+    'GET api/v2/manager/employees/2026-12': { data: { employees: [eva] } },
+    [BEEP]: { data: { success: true } },
+  })
+  const props = { modelValue: true, employeeId: 3, inout: 'in' as const }
+  mount(ManualBeepEmployeeDialog, { props, attachTo: document.body })
+  for (const recorded of [0, 1]) {
+    await flushPromises()
+    document.querySelector<HTMLElement>('.v-dialog .v-card-actions .bg-primary')!.click()
+    await flushPromises()
+    expect(sent.filter(({ call }) => call === BEEP)).toHaveLength(recorded)
+  }
 })

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { EmployeeBeep } from '@/store/employees'
+import type { Employee, EmployeeBeep } from '@/store/employees'
 
 /** Somebody's time at work as a person corrects it: days as "YYYY-MM-DD", times as "HH:mm". */
 export interface Shift {
@@ -10,6 +10,9 @@ export interface Shift {
   time_to: string | null
   note: string | null
 }
+
+/** What a manual check records: whoever is at work leaves. */
+export const nextWay = ({ last_beep: last }: Employee) => (last && !last.out_at ? 'out' : 'in')
 
 const dayOf = (moment: string) => moment.slice(0, 10)
 const timeOf = (moment: string) => moment.slice(11, 16)
