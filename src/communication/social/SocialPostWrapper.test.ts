@@ -52,6 +52,23 @@ it('takes back a like that the service never got', async () => {
   expect(told).toHaveBeenCalledOnce()
 })
 
+it('keeps a like that an answer to an older question does not know yet', async () => {
+  const replies: ((reply: Reply) => void)[] = []
+  const likes = [...post.likes!, { id: 1, name: 'Zuzana', image: null, profile_picture_public_path: null }]
+  fakeService({
+    'GET api/v1/app/social/posts/7': () => new Promise((resolve) => replies.push(resolve)),
+    'POST api/v1/app/social/posts/7/like-dislike': { data: { likes } },
+  })
+  const { like } = show()
+  bus.emit('reloadSocialPost-7')
+  await flushPromises()
+  await like.trigger('click')
+  await flushPromises()
+  replies[0]!({ data: { social_post: post } })
+  await flushPromises()
+  expect(like.text()).toBe('I like it (2)')
+})
+
 it('shows who likes a post to whoever holds Space down, and likes nothing', async () => {
   const sent = fakeService({})
   const shown = vi.fn()

@@ -13,7 +13,7 @@ interface Asked {
 function open() {
   const asked: Asked[] = []
   const of = ref('a')
-  let pages!: ReturnType<typeof usePages<{ id: number }, string>>
+  let pages!: ReturnType<typeof usePages<{ id: number; isLiked?: boolean }, string>>
   const ask = (name: string, page: number) =>
     new Promise<{ data: { id: number }[]; last_page: number }>((resolve, reject) => {
       asked.push({
@@ -86,4 +86,16 @@ it('shows only what was asked for last', async () => {
   expect([asked[4]!.page, ids()], 'a reload leaves them in place').toEqual([1, [7, 8]])
   await asked[4]!.answer([9], 3)
   expect(ids()).toEqual([9])
+})
+
+it('does not let an answer that was asked for before a change take it back', async () => {
+  const { asked, pages } = open()
+  await asked[0]!.answer([1, 2], 1)
+  pages.load()
+  pages.change({ id: 2, isLiked: true })
+  await asked[1]!.answer([1, 2], 1)
+  expect(pages.rows).toEqual([{ id: 1 }, { id: 2, isLiked: true }])
+  pages.load()
+  await asked[2]!.answer([1, 2], 1)
+  expect(pages.rows).toEqual([{ id: 1 }, { id: 2 }])
 })

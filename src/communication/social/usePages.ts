@@ -32,7 +32,20 @@ export function usePages<Row, Question>(
   }
   watch(question, restart, { flush: 'sync' })
 
-  const page = useLoad((asked) => ask(asked.question, asked.number), {
+  let moment = 0
+  /** What has changed on the screen, and when: an answer that was asked for before doesn't know it. */
+  const changes = new Map<number, { row: Row; since: number }>()
+  async function load(asked: { question: Question; number: number }) {
+    const start = ++moment
+    const answer = await ask(asked.question, asked.number)
+    const newest = (row: Row) => {
+      const change = changes.get(idOf(row))
+      return change && change.since > start ? change.row : row
+    }
+    return { ...answer, data: answer.data.map(newest) }
+  }
+
+  const page = useLoad(load, {
     question() {
       const asked = question()
       return asked === undefined ? undefined : { question: asked, number: number.value }
@@ -73,6 +86,12 @@ export function usePages<Row, Question>(
     },
     loadMore() {
       if (hasMore.value && !page.loading) number.value++
+    },
+    /** Takes the place of the row that it was. */
+    change(row: Row) {
+      const id = idOf(row)
+      changes.set(id, { row, since: ++moment })
+      rows.value = rows.value?.map((one) => (idOf(one) === id ? row : one))
     },
     /** Asks once more for the page that failed. */
     retry: page.load,

@@ -1,31 +1,31 @@
 import { refAutoReset } from '@vueuse/core'
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch, type Ref } from 'vue'
 import { useAction } from '@/core/action'
 import { useLoad } from '@/core/load'
 import { useSession } from '@/core/session'
 import { useSocial, type SocialPost, type SocialUser } from '@/store/social'
 import { answerOf } from './answer'
 
-/** A post of the feed, which loads itself anew after a change, and what somebody thinks of it. */
-export function usePost(given: () => SocialPost) {
+/** A post of the feed, which it loads anew after a change, and what somebody thinks of it. */
+export function usePost(post: Ref<SocialPost>) {
   const store = useSocial()
   const session = useSession()
-  const post = shallowRef(given())
-  watch(given, (next) => (post.value = next))
 
   const asked = shallowRef<object>()
-  const newer = useLoad(async () => (await answerOf(store.getSocialPost([given().id]))).social_post, {
+  const newer = useLoad(async () => (await answerOf(store.getSocialPost([post.value.id]))).social_post, {
     question: () => asked.value,
   })
   watch(
     () => newer.data,
     (next) => next && (post.value = next),
+    { flush: 'sync' },
   )
 
   const isMine = ({ id }: SocialUser) => session.user && id === session.user.id
   const isLiked = computed(() => post.value.likes?.some(isMine) ?? false)
   const isJustLiked = refAutoReset(false, 1000)
-  const setLikes = (likes?: SocialUser[]) => (post.value = { ...post.value, likes })
+  /** An answer that is on its way may not know it. */
+  const setLikes = (likes?: SocialUser[]) => (newer.data = { ...post.value, likes })
 
   /** It shows at once, and is taken back if it fails. */
   const liking = useAction(async () => {
@@ -42,9 +42,6 @@ export function usePost(given: () => SocialPost) {
   })
 
   return {
-    get post() {
-      return post.value
-    },
     get loading() {
       return newer.loading
     },
