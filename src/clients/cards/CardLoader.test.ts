@@ -1,7 +1,8 @@
-import { mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, reactive } from 'vue'
 import { bus } from '@/core/bus'
+import { fakeService } from '../../../tests/fakeService'
 import { typeCode } from '../../../tests/typeCode'
 import CardLoader from './CardLoader.vue'
 
@@ -137,4 +138,15 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
   ['a number without a chip serves from the start', { number: '1', uuid: null }, [], { number: '1', uuid: '1' }],
 ])('%s', async (_, card, steps, result, hasUuid) => {
   expect(await play(card, steps, hasUuid)).toEqual(result)
+})
+
+it('takes no barcode for the chip of a card of the gym', async () => {
+  fakeService({ 'POST api/v2/manager/clients/uuid/check': { status: 404 } })
+  const told = vi.fn()
+  bus.on('notifyActionWarning', told)
+  const field = mount(CardLoader, { props: { disabled: true, title: 'Special card', number: '', uuid: null } })
+  await typeCode('2000012340000')
+  await flushPromises()
+  expect(told).toHaveBeenCalledOnce()
+  expect([field.emitted('update:number'), field.emitted('update:uuid')]).toEqual([undefined, undefined])
 })
