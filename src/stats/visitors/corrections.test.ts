@@ -1,8 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { nextTick, shallowRef } from 'vue'
 import { fakeService, type Reply } from '@/../tests/fakeService'
 import { bus } from '@/core/bus'
-import { isChanged, save, type CorrectedHour } from './corrections'
+import { isChanged, save, useCorrections, type CorrectedHour } from './corrections'
 
 const hour = (): CorrectedHour => ({
   id: 2026122007,
@@ -40,4 +41,13 @@ it('keeps a correction that was refused, and tells why', async () => {
   await save(row)
   expect(told).toHaveBeenCalledExactlyOnceWith(errors)
   expect(row).toEqual(hour())
+})
+
+it('takes over the count that another owner has corrected, beside one that is being corrected', async () => {
+  const loaded = shallowRef([hour()])
+  const corrections = useCorrections(() => loaded.value)
+  corrections.rows[0]!.men_edited = 7
+  loaded.value = [{ ...hour(), women: 3 }]
+  await nextTick()
+  expect(corrections.rows[0]).toMatchObject({ men_edited: 7, women_edited: 3 })
 })

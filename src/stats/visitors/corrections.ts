@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
+import { merge } from '@/core/merge'
 import { useStats, type HourlyAttendance } from '@/store/stats'
 
 /** An hour with the counts as they are being corrected. */
@@ -10,10 +11,14 @@ export interface CorrectedHour extends HourlyAttendance {
   saving: boolean
 }
 
-const startOver = (hour: HourlyAttendance) => ({ men_edited: hour.men, women_edited: hour.women })
+/** The counts as they are, and as they were `known` with what was changed of them. */
+const countsOf = ({ men, women }: HourlyAttendance, known?: CorrectedHour) => ({
+  men_edited: known ? merge(known.men, known.men_edited, men) : men,
+  women_edited: known ? merge(known.women, known.women_edited, women) : women,
+})
 export const isChanged = ({ men, women, men_edited, women_edited }: CorrectedHour) =>
   men !== men_edited || women !== women_edited
-export const cancel = (hour: CorrectedHour) => void Object.assign(hour, startOver(hour))
+export const cancel = (hour: CorrectedHour) => void Object.assign(hour, countsOf(hour))
 
 /** What is typed in further while it is on its way has not been saved. */
 export async function save(hour: CorrectedHour) {
@@ -30,11 +35,13 @@ export async function save(hour: CorrectedHour) {
   }
 }
 
-/** The hours of a page, each to be corrected on its own. New ones take the place of all corrections. */
+/** The hours of a page, each to be corrected on its own. A reload takes over the counts that were left alone. */
 export function useCorrections(hours: () => HourlyAttendance[] | undefined) {
   const rows = ref<CorrectedHour[]>([])
-  watch(hours, (loaded = []) => (rows.value = loaded.map((hour) => ({ ...hour, ...startOver(hour), saving: false }))), {
-    immediate: true,
-  })
+  function take(loaded: HourlyAttendance[] = []) {
+    const known = new Map(rows.value.map((row) => [row.id, row]))
+    rows.value = loaded.map((hour) => ({ ...hour, ...countsOf(hour, known.get(hour.id)), saving: false }))
+  }
+  watch(hours, take, { immediate: true })
   return reactive({ rows, isChanged: computed(() => rows.value.some(isChanged)) })
 }
