@@ -25,13 +25,13 @@ export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]
 }
 
 /** How much of a typed text may be wrong: four letters of ten. */
-export const TOLERANCE = 0.4
+const TOLERANCE = 0.4
 
 /**
  * How far a text is from what was typed, where it comes nearest: the share of letters missing, added or mistaken. Each
  * letter before that place can add to it, too.
  */
-export function distance(text: string, typed: string, perLetterBefore = 0) {
+function distance(text: string, typed: string, perLetterBefore = 0) {
   // The fewest mistakes with which each end of the text so far matches the letters typed so far.
   let row = Array.from({ length: typed.length + 1 }, (_, index) => index)
   let least = typed.length
@@ -46,6 +46,22 @@ export function distance(text: string, typed: string, perLetterBefore = 0) {
     least = Math.min(least, row[typed.length]!)
   }
   return least / typed.length
+}
+
+/** What is typed is usually how a name or a number begins. */
+const PER_LETTER_BEFORE = 0.01
+
+/** The records with a text that comes near what was typed, the nearest first. */
+export function nearest<Item>(items: Item[], textsOf: (item: Item) => unknown[], typed: string | null | undefined) {
+  const wanted = searchable(typed).trim()
+  if (!wanted) return items
+  const distanceOf = (item: Item) =>
+    Math.min(...textsOf(item).map((text) => distance(searchable(text), wanted, PER_LETTER_BEFORE)))
+  return items
+    .map((item) => ({ item, distance: distanceOf(item) }))
+    .filter((found) => found.distance <= TOLERANCE)
+    .sort((one, other) => one.distance - other.distance)
+    .map(({ item }) => item)
 }
 
 /** Whether somewhere in a text stands about what was typed. */

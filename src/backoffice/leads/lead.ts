@@ -1,4 +1,4 @@
-import { distance, searchable, TOLERANCE } from '@/core/search'
+import { nearest } from '@/core/search'
 import { webAddress } from '@/core/sites'
 import { asksService } from '@/shell/widgets/cleanHtml'
 import type { MarketingEntry } from '@/store/admin/marketing_entries'
@@ -16,21 +16,9 @@ export const statusColor = (status: string) => statusColors[status]
 const priorityColors = ['#9e9e9e', '#ff9800', '#2196f3', '#4caf50']
 export const priorityColor = (priority: number) => priorityColors[Math.min(Math.max(priority, 0), 3)]!
 
-/** What is typed is usually how a name or a number begins. */
-const PER_LETTER_BEFORE = 0.01
-
 /** The leads whose name, phone number or e-mail comes near what was typed, the nearest first. */
-export function findLeads(leads: MarketingEntry[], typed: string): MarketingEntry[] {
-  const wanted = searchable(typed).trim()
-  if (!wanted) return leads
-  const distanceOf = ({ name, phone_number, email }: MarketingEntry) =>
-    Math.min(...[name, phone_number, email].map((text) => distance(searchable(text), wanted, PER_LETTER_BEFORE)))
-  return leads
-    .map((lead) => ({ lead, distance: distanceOf(lead) }))
-    .filter((found) => found.distance <= TOLERANCE)
-    .sort((one, other) => one.distance - other.distance)
-    .map(({ lead }) => lead)
-}
+export const findLeads = (leads: MarketingEntry[], typed: string) =>
+  nearest(leads, ({ name, phone_number, email }) => [name, phone_number, email], typed)
 
 /** Where a lead's website can be framed: encrypted, as the client itself, and never the client or the service. */
 export function framedAddress(web: string | null) {
