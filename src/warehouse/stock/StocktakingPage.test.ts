@@ -118,6 +118,16 @@ it('starts from what has no category, or from everything', async () => {
   expect(names()).toHaveLength(3)
 })
 
+it('shows all that was counted once it is finished, also what was out of sight while counting', async () => {
+  const counted = products.map((one) => ({ ...one, pivot: { id: one.id, final_state: '4', count_change: '-1' } }))
+  const answers = [sheet(), sheet({ ...finished, products: counted })]
+  const { page, finish } = await open({ [SHEET]: () => answers.shift()!, [FINISH]: {} })
+  await page.get('[aria-label="Delete all"]').trigger('click')
+  await finish()
+  expect(page.get('.records-table').text()).toMatch(/Bar.*Deposit.*Water/s)
+  expect(page.findAll('.v-chip--selected')).toHaveLength(3)
+})
+
 it('names the counts that came too late for what somebody else has finished', async () => {
   storage.setLocal('stocktaking-7', { 2: '4' })
   const { page, counts } = await open({ [SHEET]: sheet(finished) })
