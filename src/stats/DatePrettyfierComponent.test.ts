@@ -15,11 +15,18 @@ it("takes a range that is typed as the gym writes days, all by keyboard, and lea
   expect(field.get('input[role=combobox]').attributes('aria-expanded')).toBe('false')
   await button.trigger('click')
   const [from, to] = new DOMWrapper(document.body).findAll('.own-range input')
-  await from!.setValue('05.11.2026')
-  await to!.setValue('7.12.2026')
-  expect([field.emitted('update:dateFrom')?.at(-1), field.emitted('update:dateTo')?.at(-1)]).toEqual([
-    ['2026-11-05'],
-    ['2026-12-07'],
+  const type = async (field: typeof from, text: string) => {
+    for (let length = 1; length <= text.length; length++) {
+      ;(field!.element as HTMLInputElement).value = text.slice(0, length)
+      await field!.trigger('input')
+    }
+    await field!.trigger('change')
+  }
+  await type(from, '05.11.2026')
+  await type(to, '7.12.2026')
+  expect([field.emitted('update:dateFrom'), field.emitted('update:dateTo')]).toEqual([
+    [['2026-11-05']],
+    [['2026-12-07']],
   ])
 })
 
