@@ -1,8 +1,12 @@
 import { mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import type { Gym } from '@/store/gyms'
+import { useRoot } from '@/store'
 import type { BasicStats } from '@/store/stats'
 import AttendanceTab from './AttendanceTab.vue'
 import CriticalStock from './CriticalStock.vue'
+import EventsTab from './EventsTab.vue'
+import type { Statistics } from './useStatistics'
 
 const clients = {
   totalClients: 120,
@@ -65,4 +69,25 @@ it('tells what must be ordered at once from what is merely low, in the unit of e
     [false, 'Minimum quantity: 2500 / Warehouse: 1250'],
     [false, 'Minimum quantity: 3.3 / Warehouse: 2.31'],
   ])
+})
+
+it('keeps what classes brought when their other figures fail, and those when what they brought does', async () => {
+  useRoot().myGym = { id: 1 } as Gym
+  const failed = { failure: new Error('500'), load: vi.fn() }
+  const sums = { total_price_sum: 9, total_price_paid_sum: 9, total_profit_sum: 7, total_profit_paid_sum: 7 }
+  const group = { key: 'eva', name: 'Eva Nováková', event_attendees_count: 3, possible_attendees_count: 9, ...sums }
+  const profits = { data: { events_by_trainers: [group] }, loading: false }
+  const events = { data: { occupation_by_events: [], text_stats: { total_events: 41 } } }
+  const shown = (props: object) => {
+    const stubs = ['EventsOccupationBarChart', 'EventOccupationDoughnutChart']
+    return mount(EventsTab, {
+      props: props as { events: Statistics['events']; profits: Statistics['profits'] },
+      global: { stubs },
+    })
+  }
+  const onlyProfits = shown({ events: failed, profits })
+  expect(onlyProfits.text()).toContain('Eva Nováková')
+  await onlyProfits.get('.v-btn').trigger('click')
+  expect(failed.load).toHaveBeenCalledOnce()
+  expect(shown({ events, profits: failed }).text()).toContain('41')
 })
