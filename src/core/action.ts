@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { reasonOf, tellFailure } from './failures'
+import { takeBack, tellFailure } from './failures'
 import { mayHappenTwice } from './http'
 
 /** How long it takes to see that something may have been done without an answer. */
@@ -23,6 +23,10 @@ window.addEventListener(
   { capture: true },
 )
 
+/** Another one may be about somebody else. Each press has an event of its own. */
+const isSameTry = (inputs: unknown[], former: unknown[]) =>
+  inputs.every((input, index) => input instanceof Event || input === former[index])
+
 /**
  * A press counts once: while the request runs, `running` rests the button and further presses do nothing, nor does the
  * second click of a double click, however fast the request was, nor a key that is held down. What may have been done
@@ -34,6 +38,7 @@ export function useAction<Inputs extends unknown[]>(
   onFailure: (error: unknown) => void = (error) => tellFailure(error),
 ) {
   const running = ref(false)
+  let failed: { inputs: unknown[]; error?: unknown } = { inputs: [] }
 
   return {
     get running() {
@@ -45,11 +50,13 @@ export function useAction<Inputs extends unknown[]>(
       try {
         await act(...inputs)
         running.value = false
+        if (isSameTry(inputs, failed.inputs)) takeBack(failed.error)
         return true
       } catch (error) {
         if (mayHappenTwice(error)) setTimeout(() => (running.value = false), READING)
         else running.value = false
-        onFailure(reasonOf(error))
+        failed = { inputs, error }
+        onFailure(error)
         return false
       }
     },

@@ -1,6 +1,6 @@
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { tellFailure } from './failures'
+import { takeBack, tellFailure } from './failures'
 import { http, isRefusal } from './http'
 import { useRetry } from './retry'
 import { isSame } from './utilities'
@@ -65,6 +65,7 @@ export function useAutosave<Value>({
   /** One after the other, or a slow older value would overwrite the newest. */
   let newest: Promise<unknown> = Promise.resolve()
   let isRefused = false
+  let failure: unknown
 
   watch(
     () => ({ stored: source() }), // an object, since a reload counts also when it brings the same value
@@ -88,12 +89,13 @@ export function useAutosave<Value>({
       () => 'saved' as const,
       (error) => {
         isRefused = isRefusal(error)
-        if (!insists) tellFailure(error)
+        if (!insists) tellFailure((failure = error))
         return 'failed' as const
       },
     )
     if (request !== newest || state.value !== 'saving') return
     state.value = outcome
+    if (outcome === 'saved') takeBack(failure)
     if (outcome === 'saved' || isRefused) retry?.done()
     else retry?.later()
   }

@@ -22,6 +22,8 @@ export interface Events {
   notifyItemRemoved: void
   notifyActionSuccess: MessageLists | void
   notifyActionError: MessageLists | void
+  /** What had failed with this error has gone well. */
+  overcome: unknown
   notifyActionWarning: MessageLists
   notifyActionDefault: string
   notifyBeepPerformed: [text: string, color: string]

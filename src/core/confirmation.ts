@@ -1,6 +1,6 @@
 import { ref, shallowReactive, shallowRef } from 'vue'
 import { tellChange } from './changes'
-import { reasonOf, tellFailure } from './failures'
+import { takeBack, tellFailure } from './failures'
 
 interface Options {
   /** A refused question closes, too. */
@@ -19,6 +19,7 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
   const isOpen = ref(false)
   const item = shallowRef<Item>()
   const running = shallowReactive(new Set<Item>())
+  const failures = new Map<Item, unknown>()
 
   const close = (answered: Item) => {
     if (answered === item.value) isOpen.value = false
@@ -50,9 +51,11 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
       running.add(confirmed)
       try {
         await act(confirmed, ...choices)
+        takeBack(failures.get(confirmed))
         close(confirmed)
       } catch (error) {
-        tellFailure(reasonOf(error))
+        failures.set(confirmed, error)
+        tellFailure(error)
         if (closesOnFailure) close(confirmed)
       } finally {
         running.delete(confirmed)

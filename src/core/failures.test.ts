@@ -8,6 +8,7 @@ import { http } from './http'
 
 const outage = [['We are currently having a problem connecting to our servers']]
 const doubt = [['It may have gone through all the same. Please check before you try again']]
+const signedOut = [['You have been signed out. What you did last was not saved, and nothing was sold.']]
 const errors = { password: ['Too short'] }
 
 it.each([
@@ -20,6 +21,7 @@ it.each([
     told: [['You do not have permission to do this']],
     toldWithText: [['The passwords do not match']],
   },
+  { answer: { status: 401, data: { message: 'Unauthenticated.' } }, told: signedOut, toldWithText: signedOut },
   { answer: { status: 403, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
   { answer: { status: 422, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
   {
@@ -65,6 +67,17 @@ it.each([
   vi.restoreAllMocks()
   dispatchEvent(new Event('online'))
   expect(heard.mock.calls[0]![0]).toHaveLength(1)
+})
+
+it.each([
+  ['a message that was to be reviewed', { changesNothing: true }, 'You have been signed out'],
+  ['a wrong password', { changesPerson: true }, 'Unauthenticated'],
+])('tells the end of the session as what it is: %s', async (_, options, told) => {
+  fakeService({ 'POST x': { status: 401, data: { errors: { password: ['Unauthenticated'] } } } })
+  const heard = vi.fn()
+  bus.on('notifyActionError', heard)
+  await http.post('x', {}, options).catch((error) => tellFailure(error))
+  expect(Object.values(heard.mock.calls[0]![0])).toEqual([[told]])
 })
 
 it('doubts a new PIN, too, which the service gives by a GET', async () => {

@@ -1,10 +1,11 @@
 import { isAxiosError } from 'axios'
-import { bus } from './bus'
+import { bus, type MessageLists } from './bus'
 import {
   errorCodeOf,
   errorsOf,
   isMissingScript,
   isOutage,
+  isUnanswered,
   mayHappenTwice,
   mayHaveArrived,
   SignedOut,
@@ -29,26 +30,37 @@ async function tellMissingScript() {
 /** Something that the client itself doesn't do, with the reason in the person's words. */
 export class Refusal extends Error {}
 
-/**
- * Why something that somebody pressed wasn't done. After the end of the session the service does nothing at all, which
- * the sign-in page tells: else they sell it twice, or never.
- */
-export function reasonOf(error: unknown) {
-  const isRefused = isAxiosError(error) && statusOf(error) === 401 && !error.config?.changesNothing
-  return isRefused || error instanceof SignedOut ? new Refusal(t('you_were_signed_out_nothing_was_sold')) : error
+/** After the end of the session the service does nothing at all. Who gives a password is told the same of a wrong one. */
+const isSignedOut = (error: unknown) =>
+  error instanceof SignedOut || (isAxiosError(error) && statusOf(error) === 401 && !error.config?.changesPerson)
+
+function reasonOf(error: unknown, refusal?: TextKey) {
+  // The sign-in page tells it, too: else they sell it twice, or never.
+  if (isSignedOut(error)) return t(isUnanswered(error) ? 'you_were_signed_out' : 'you_were_signed_out_nothing_was_sold')
+  if (isOutage(error)) return outageText()
+  return refusal ? t(refusal) : codeText(error)
 }
 
 /** Trying again later would not help whom the owner has not allowed it. */
 const missingRight = (error: unknown) =>
   statusOf(error) === 403 ? [[t('you_have_no_permission_for_this')]] : undefined
 
+/** What people read, and the error that they read it of. */
+const causes = new WeakMap<MessageLists, unknown>()
+export const causeOf = (messages: MessageLists) => causes.get(messages)
+
+/** What had failed with this error, if anything had, has gone well now: nobody has to read of it any more. */
+export const takeBack = (error: unknown) => void (error && bus.emit('overcome', error))
+
 /** Tells a failure as what it is. A refusal is told with its own text if one is given, else with the service's messages. */
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
   if (error instanceof Refusal) return void bus.emit('notifyActionError', [[error.message]])
-  if (statusOf(error) === undefined) console.error(error) // not the service's: a fault of the client
-  const reason = isOutage(error) ? outageText() : refusal ? t(refusal) : codeText(error)
+  if (statusOf(error) === undefined && !isSignedOut(error)) console.error(error) // a fault of the client
+  const reason = reasonOf(error, refusal)
   const doubt = mayHappenTwice(error) ? [[t('it_may_have_gone_through_check_first')]] : []
-  bus.emit('notifyActionError', reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error)))
+  const messages = reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error) ?? [])
+  causes.set(messages, error)
+  bus.emit('notifyActionError', messages)
   if (mayHaveArrived(error)) bus.emit('initItems') // whoever looks sees the records as they are now
 }

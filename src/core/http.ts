@@ -116,6 +116,9 @@ export const refusalCodeOf = (error: unknown): string | undefined =>
 const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
   changesNothing || (method === 'get' && !acts)
 
+/** Something can't be shown. Nothing that anybody did has failed. */
+export const isUnanswered = (error: unknown) => isAxiosError(error) && isQuestion(error.config ?? {})
+
 /**
  * A change without an answer, also behind a gateway: the service may have got it and carried it out. With 500 it broke
  * down on the way, perhaps after the sale.

@@ -1,6 +1,7 @@
 import { until } from '@vueuse/core'
 import { isAxiosError } from 'axios'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { takeBack } from './failures'
 import { isOutage, statusOf } from './http'
 import { useRetry } from './retry'
 
@@ -58,6 +59,7 @@ export function useLoad<Data, Question = true>(
       shown = mine
       data.value = answer
       isFormer = false
+      takeBack(failure.value)
       failure.value = undefined
       retry.done()
       return true

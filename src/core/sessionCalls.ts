@@ -14,7 +14,7 @@ export interface Credentials {
 
 declare module 'axios' {
   interface AxiosRequestConfig {
-    /** Asks or changes who is signed in, and so goes out whoever that is. */
+    /** Asks or changes who is signed in, or asks for a password: it goes out whoever that is. */
     changesPerson?: boolean
     /** Who asked for it: sent once more, it is still theirs. */
     sender?: string

@@ -32,6 +32,6 @@ it('keeps a refused note on the screen, and reloads once it is saved', async () 
 
   await save()
   expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ type: 'product_stats', id: 4, note: null }))
-  expect(told).toEqual(['notifyActionError', 'reloadOrdersSales'])
+  expect(told).toEqual(['notifyActionError', 'reloadOrdersSales', 'overcome'])
   expect(menu.get('button').attributes('aria-expanded')).toBe('false')
 })

@@ -1,7 +1,13 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { bus } from '@/core/bus'
+import { fakeService } from '../../../tests/fakeService'
+import { useAction } from '@/core/action'
+import { bus, useBus } from '@/core/bus'
+import { tellChange } from '@/core/changes'
+import { tellFailure } from '@/core/failures'
+import { http } from '@/core/http'
+import { useLoad } from '@/core/load'
 import { useSession } from '@/core/session'
 import { cookies, storage } from '@/core/storage'
 import type { User } from '@/store/users'
@@ -55,6 +61,36 @@ it('hides no message behind a lighter one, and keeps a doubt until somebody clos
   bus.emit('notifyActionError', [['Not enough credit']])
   bus.emit('notifyActionError', [[outage]])
   expect(await shown()).toBe(`An error occurredNot enough credit | An error occurred${outage}`)
+})
+
+it('leaves it said that a sale went well, whatever fails to load beside it, and nothing of what it has overcome', async () => {
+  const strip = { components: { Snackbar }, setup: useList, template: '<snackbar />' }
+  function useList() {
+    const list = useLoad(() => http.get('sales'), { onFailure: tellFailure })
+    useBus('initItems', list.load)
+  }
+  const sale = useAction(async (price: number) => {
+    await http.post('sales', { price })
+    tellChange('created')
+  })
+  const refusal = { status: 422, data: { errors: { price: ['Too low'] } } }
+
+  fakeService({ 'GET sales': {}, 'POST sales': refusal })
+  mount(strip, { attachTo: document.body })
+  await sale.run(1)
+  expect(await shown()).toBe('An error occurredToo low')
+
+  fakeService({ 'GET sales': { status: 500 }, 'POST sales': {} })
+  await sale.run(2)
+  await flushPromises()
+  const success = `The record was created successfully | An error occurred${outage}`
+  expect(await shown()).toBe(`An error occurredToo low | ${success}`) // of another sale
+
+  fakeService({ 'GET sales': {}, 'POST sales': {} })
+  await sale.run(1)
+  await flushPromises()
+  expect(await shown()).toBe('The record was created successfully')
+  closeAll()
 })
 
 it.each([

@@ -1,4 +1,6 @@
 import { bus, useBus, type MessageLists } from '@/core/bus'
+import { causeOf } from '@/core/failures'
+import { isUnanswered } from '@/core/http'
 import { outageText } from '@/core/outage'
 import { t, type TextKey } from '@/core/texts'
 
@@ -10,17 +12,21 @@ export interface Snack {
   errors?: MessageLists
   vertical?: boolean
   persistent?: boolean
+  /** The error that it tells of. */
+  cause?: unknown
   /** A newer message takes the place of those that weigh no more, and stands below the others. */
   weight: number
 }
 
 /** What a message weighs: none takes the place of a weightier one. */
 const NEWS = 0
-const OUTCOME = 1
+/** A list that can't load after a sale leaves it said that the sale went well. */
+const UNANSWERED = 1
+const OUTCOME = 2
 /** Nobody knows why, or it is an outage, which the frame tells, too. */
-export const FAILURE = 2
-const REASON = 3
-const DOUBT = 4
+export const FAILURE = 3
+const REASON = 4
+const DOUBT = 5
 
 const good = (text: TextKey, errors?: MessageLists): Snack => ({
   color: 'green-darken-2',
@@ -39,13 +45,15 @@ function bad(errors: MessageLists = []): Snack {
   const lines = Object.values(errors).flat()
   const isDoubt = lines.includes(t('it_may_have_gone_through_check_first'))
   const hasReason = lines.some((line) => line !== outageText())
+  const cause = causeOf(errors)
   return {
     color: 'error',
     icon: 'mdi-alert-circle',
     text: t(lines.length ? 'an_error_occured_short' : 'an_error_occured_try_again_later'),
     errors,
-    weight: isDoubt ? DOUBT : hasReason ? REASON : FAILURE,
+    weight: isDoubt ? DOUBT : isUnanswered(cause) ? UNANSWERED : hasReason ? REASON : FAILURE,
     persistent: isDoubt,
+    cause,
   }
 }
 
