@@ -58,6 +58,10 @@ export function createSessions(people: Person[]) {
     renewCsrf() {
       for (const session of sessions.values()) session.csrf = secret()
     },
+    /** Everybody's session is over, as after a night. */
+    expire() {
+      for (const session of sessions.values()) delete session.personId
+    },
     signIn(context: Context, person: Person) {
       const session = begin(context)
       session.personId = person.id

@@ -31,6 +31,29 @@ for (const [path, dayOf] of [
     await shows(inDays(1))
   })
 
+test('a desk whose session ended in the night says in the morning why it asks for the password', async ({
+  page,
+  service,
+}) => {
+  const reason = page.getByText('You have been signed out')
+  await page.clock.install()
+  await signIn(page)
+  await expect(page.locator('.beeps > :first-child')).toBeVisible()
+  service.sessions.expire()
+  await page.clock.fastForward('10:00:00')
+  await expect(page).toHaveURL('/login')
+  await page.clock.fastForward('01:00:00')
+  await expect(reason).toBeVisible()
+  await page.reload()
+  await expect(reason).toBeVisible()
+
+  await signIn(page)
+  await expect(page.locator('.beeps > :first-child')).toBeVisible()
+  await page.goto('/logout')
+  await expect(page).toHaveURL('/login')
+  await expect(reason).toBeHidden()
+})
+
 test('a desk that slept through the night shows who has come since, hears of the next one, and asks for little', async ({
   page,
   service,

@@ -26,7 +26,7 @@ export const guards = {
   auth({ path }: Target) {
     const session = useSession()
     const isSignIn = path.replace(/\/+$/, '') === '/login'
-    if (session.loggedIn && isExpired(session.strategy)) session.reset()
+    if (session.loggedIn && isExpired(session.strategy)) session.expire()
     if (session.loggedIn) return isSignIn ? '/' : undefined
     return isSignIn ? undefined : '/login'
   },

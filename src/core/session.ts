@@ -15,7 +15,7 @@ import {
 } from './sessionCalls'
 import { storage } from './storage'
 import { forgetCopy, readCopy, storeCopy } from './userCopy'
-import { alone, beingChanged, isKnown, nameOf, noteWhoIsIn, onOtherTab, whoIsIn } from './tabs'
+import { alone, beingChanged, isKnown, nameOf, noteEnd, noteWhoIsIn, onOtherTab, whoIsIn } from './tabs'
 import { forgetToken, holdsToken, isExpired, keepToken, tokenOf } from './token'
 import { isSame } from './utilities'
 
@@ -71,6 +71,11 @@ export const useSession = defineStore('auth', () => {
     noteWhoIsIn(next)
   }
 
+  function expire() {
+    noteEnd()
+    reset()
+  }
+
   // ---- A sign-out that the service never heard of, so that the next person doesn't get the last one's session. ----
 
   async function finishSignOut() {
@@ -89,6 +94,7 @@ export const useSession = defineStore('auth', () => {
     if (!answer.impersonated) storage.setLocal('activeUser', answer.user)
     storeCopy(answer.user).catch((error) => console.error('No copy of the signed-in user', String(error)))
     noteImpersonation(answer)
+    noteEnd(false)
     fresh = true
     setUser(answer.user)
     noteWhoIsIn(shown())
@@ -128,10 +134,10 @@ export const useSession = defineStore('auth', () => {
     strategy.value = stored === 'kavoroLocal' ? stored : 'cookieSession'
     storage.set('strategy', strategy.value)
 
-    if (isExpired(strategy.value)) reset()
-    if (!check()) return
+    if (isExpired(strategy.value)) expire()
+    if (!check()) return void (whoIsIn() && noteEnd())
     await fetchUser(SHORT_PATIENCE).catch((error) => {
-      if (endsSession(error)) reset()
+      if (endsSession(error)) expire()
       // Not the error itself: it holds the request, and so the token.
       if (statusOf(error) !== 401) console.error('The signed-in user could not be fetched', String(error))
     })
@@ -210,7 +216,7 @@ export const useSession = defineStore('auth', () => {
   function addToken(request: InternalAxiosRequestConfig) {
     if (strategy.value !== 'kavoroLocal') return request
     if (isExpired(strategy.value)) {
-      reset()
+      expire()
       throw new SignedOut('The sign-in has expired')
     }
     const stored = tokenOf(strategy.value)
@@ -242,6 +248,7 @@ export const useSession = defineStore('auth', () => {
     check,
     setUser,
     reset,
+    expire,
     start,
     fetchUser,
     takeFresh,

@@ -17,6 +17,10 @@ export const noteWhoIsIn = (name: string | undefined) => storage.set(KEY, name)
 export const beingChanged = () => `?${randomString(8)}`
 export const isKnown = (name: string | undefined) => !name?.startsWith('?')
 
+/** The session is over though nobody has signed out. Every tab's sign-in page says so, until somebody signs in. */
+export const hasEnded = () => storage.getLocal('hasEnded') === true
+export const noteEnd = (isOver = true) => storage.setLocal('hasEnded', isOver || null)
+
 export const onOtherTab = (follow: () => void) => storage.onChange(KEY, follow)
 
 /**

@@ -4,6 +4,7 @@ import { bridge } from '@/core/bridge'
 import { bus, useBus } from '@/core/bus'
 import { statusOf } from '@/core/http'
 import { endsSession, useSession } from '@/core/session'
+import { noteEnd } from '@/core/tabs'
 import { useBackup } from '@/store/backup'
 import { leadBack } from './detour'
 import { useOutage } from './useOutage'
@@ -39,7 +40,10 @@ export function useSignedInUser({
 
   function fail(error: unknown) {
     const status = statusOf(error)
-    if (signsOut && endsSession(error)) bus.emit('logoutFromApplication')
+    if (signsOut && endsSession(error)) {
+      if (!session.signingOut) noteEnd()
+      bus.emit('logoutFromApplication')
+    }
     if (status !== undefined) backup.serverStatus = status
   }
 
