@@ -48,6 +48,13 @@ const neverTheShell = {
 self.skipWaiting()
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 
+// A picture in a text from outside. Its address may lead on to one of the service's that act for whoever is signed in.
+self.addEventListener('fetch', (event) => {
+  const { destination, referrerPolicy } = event.request
+  if (destination === 'image' && referrerPolicy === 'no-referrer')
+    event.respondWith(fetch(new Request(event.request, { credentials: 'omit' })))
+})
+
 // What a closing page still sends. The worker must do it: left to the browser, it is lost with the page.
 self.addEventListener('fetch', (event) => {
   if (event.request.keepalive && event.request.method !== 'GET') event.respondWith(fetch(event.request))

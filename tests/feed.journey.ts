@@ -1,3 +1,8 @@
+import { once } from 'node:events'
+import { readFileSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { posts } from '../service/demo/posts'
 import { expect, holdBack, signIn, test } from './journey'
 
 test('the owner reads why a post was reported, and hides it', async ({ page }) => {
@@ -32,6 +37,37 @@ test('the feed goes on as far as somebody scrolls, and shows what was chosen las
   await expect(posts).toHaveCount(3)
   await expect(posts.getByText('# Question about your gym')).toHaveCount(3)
 })
+
+for (const hasWorker of [true, false])
+  test.describe(hasWorker ? 'with the worker' : 'without the worker', () => {
+    test.use({ serviceWorkers: hasWorker ? 'allow' : 'block' })
+
+    test('a picture in a post leads to no door, and others are seen', async ({ page, service }) => {
+      const door = '/api/v2/owner/lock-points/1/cloud-unlock'
+      const icon = readFileSync('static/icons/icon_64x64.png')
+      const host = createServer(({ url }, answer) => {
+        if (url === '/trap')
+          return answer.writeHead(302, { Location: service.url + door, 'Access-Control-Allow-Origin': '*' }).end()
+        if (url === '/open') answer.setHeader('Access-Control-Allow-Origin', '*')
+        return answer.setHeader('Content-Type', 'image/png').end(icon)
+      }).listen()
+      await once(host, 'listening')
+      const address = `http://localhost:${(host.address() as AddressInfo).port}`
+      const names = ['trap', 'open', 'closed']
+      posts(service.gyms[0]!)[0]!.text = names.map((name) => `<img alt="${name}" src="${address}/${name}">`).join('')
+
+      await signIn(page)
+      if (hasWorker) await page.waitForFunction(() => navigator.serviceWorker.controller)
+      await page.goto('/social')
+      const isSeen = (name: string) =>
+        page.getByAltText(name).evaluate((picture) => (picture as HTMLImageElement).naturalWidth > 0)
+      await expect.poll(() => isSeen('open')).toBe(true)
+      await expect.poll(() => isSeen('closed')).toBe(hasWorker)
+      await expect.poll(() => service.requests.some(({ path }) => path === door)).toBe(true)
+      expect(service.requests.find(({ path }) => path === door)!.headers.has('cookie')).toBe(false)
+      host.close()
+    })
+  })
 
 test('comments of two posts opened quickly don’t mix, nor does what was typed there', async ({ page }) => {
   await signIn(page)

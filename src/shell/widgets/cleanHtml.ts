@@ -8,6 +8,16 @@ const ownHosts = [location.href, serviceUrl, sessionUrl].map((address) => new UR
 export const asksService = (address: string) =>
   !URL.canParse(address, location.href) || ownHosts.includes(new URL(address, location.href).host)
 
+/**
+ * The address of a picture may lead on to one of those, which must not know then who is signed in. The worker asks for such
+ * a picture without cookies: it knows them by the referrer that they hide. Before it is there, only hosts that let every
+ * site read their pictures show them.
+ */
+export function hideCookies(picture: Element) {
+  picture.setAttribute('referrerpolicy', 'no-referrer')
+  picture.toggleAttribute('crossorigin', !navigator.serviceWorker?.controller)
+}
+
 purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element.tagName === 'A') {
     element.setAttribute('target', '_blank') // a link leaves the client open
@@ -15,7 +25,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
   if (element.tagName === 'IMG') {
     if (asksService(element.getAttribute('src') ?? '')) element.removeAttribute('src')
-    element.setAttribute('referrerpolicy', 'no-referrer')
+    hideCookies(element)
   }
   // Colours and sizes may stay, pictures that a style fetches may not.
   if (/url|image|\\/i.test(element.getAttribute('style') ?? '')) element.removeAttribute('style')

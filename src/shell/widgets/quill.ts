@@ -1,7 +1,8 @@
 import Quill, { Delta } from 'quill'
+import Picture from 'quill/formats/image'
 import 'quill/dist/quill.snow.css'
 import { hasText, t } from '@/core/texts'
-import { asksService } from './cleanHtml'
+import { asksService, hideCookies } from './cleanHtml'
 
 export type Toolbar = readonly (string | object)[]
 
@@ -10,6 +11,21 @@ const formats = [
   ...['font', 'size', 'bold', 'italic', 'underline', 'strike', 'script', 'color', 'background', 'link', 'image'],
   ...['header', 'align', 'blockquote', 'list', 'indent'],
 ]
+
+/** What keeps cookies back while it is written doesn't go out with the text. */
+class ForeignPicture extends Picture {
+  static create(address: string) {
+    const picture = super.create(address)
+    hideCookies(picture)
+    return picture
+  }
+  html() {
+    const picture = this.domNode.cloneNode() as Element
+    for (const name of ['referrerpolicy', 'crossorigin']) picture.removeAttribute(name)
+    return picture.outerHTML
+  }
+}
+Quill.register({ 'formats/image': ForeignPicture }, true)
 
 /** Tab leaves the editor as it leaves every field. */
 const tab = { key: 'Tab', handler: () => true }
