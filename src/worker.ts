@@ -7,17 +7,33 @@ import { CacheFirst, NetworkFirst } from 'workbox-strategies'
 
 declare const self: ServiceWorkerGlobalScope
 
+const PAGES = 'pages'
+
 /** The service's own: an answer from a cache would let a dead service look alive, or show one person's data to the next. */
 const isService = ({ pathname }: URL) => /^\/(api|sanctum|broadcasting|impersonate)\//.test(pathname)
 const onlyComplete = new CacheableResponsePlugin({ statuses: [200] })
-/** A page is the same shell whatever its query, which may hold the secret of an e-mailed link. */
-const withoutQuery = {
-  cacheKeyWillBeUsed: async ({ request }: { request: Request }) =>
-    request.mode === 'navigate' ? request.url.split('?')[0]! : request,
-}
+/** What comes with the client beside its page and the built files. */
+const isOwnFile = ({ pathname }: URL) =>
+  /^\/((audio|icons|public-download)\/|(favicon|manifest|version)\.\w+$)/.test(pathname)
 
 type Stored = { event: ExtendableEvent; request: Request; cachedResponse?: Response }
 const isPage = (event: ExtendableEvent) => (event as FetchEvent).request.mode === 'navigate'
+/**
+ * Every address of the client has the same page, which is kept once: an address may hold the secret of an e-mailed link.
+ * The service has pages at the same origin, too. What they showed must not stay when somebody has signed out.
+ */
+const onlyOwnPage = {
+  cacheKeyWillBeUsed: async ({ event, request }: Stored) => (isPage(event) ? '/' : request),
+  cacheWillUpdate: async ({ event, response }: { event: ExtendableEvent; response: Response }) =>
+    isPage(event) && !(await response.clone().text()).includes('window.kavoro = ') ? null : response,
+}
+async function forgetOthers() {
+  const cache = await caches.open(PAGES)
+  for (const request of await cache.keys()) {
+    const url = new URL(request.url)
+    if (url.pathname !== '/' && !isOwnFile(url)) await cache.delete(request)
+  }
+}
 /** A page opens whatever the server says, or when it says nothing: every address has the same shell. */
 const always = {
   fetchDidSucceed: async ({ event, response }: { event: ExtendableEvent; response: Response }) => {
@@ -46,7 +62,7 @@ const neverTheShell = {
 }
 
 self.skipWaiting()
-self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
+self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.clients.claim(), forgetOthers()])))
 
 // A picture in a text from outside. Its address may lead on to one of the service's that act for whoever is signed in.
 self.addEventListener('fetch', (event) => {
@@ -72,10 +88,10 @@ registerRoute(
   new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete, neverTheShell] }),
 )
 registerRoute(
-  ({ url, sameOrigin }) => sameOrigin && !isService(url),
+  ({ url, sameOrigin, request }) => sameOrigin && (isOwnFile(url) || (request.mode === 'navigate' && !isService(url))),
   new NetworkFirst({
-    cacheName: 'pages',
+    cacheName: PAGES,
     networkTimeoutSeconds: 10,
-    plugins: [onlyComplete, withoutQuery, always],
+    plugins: [onlyComplete, onlyOwnPage, always],
   }),
 )

@@ -149,7 +149,7 @@ test('a forgotten password is replaced by the e-mailed link', async ({ page, ser
   await expect(page).toHaveURL('/login')
 
   const kept = await page.evaluate(async () => (await (await caches.open('pages')).keys()).map(({ url }) => url))
-  expect(kept.filter((url) => url.includes('/login'))).toEqual([`${service.url}/login`])
+  expect(kept.filter((url) => /login|token/.test(url))).toEqual([])
 
   await page.getByLabel('Email', { exact: true }).fill('trainer@kavoro.example')
   await page.locator('input[type=password]').fill('new-secret')

@@ -63,6 +63,35 @@ test('the client starts without a network', async ({ page, context }) => {
   await expect(page).toHaveURL('/offline-backup')
 })
 
+test("the device keeps no page of the service, and the client's own only once", async ({ page, service }) => {
+  await signIn(page)
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  const kept = () =>
+    page.evaluate(async () => {
+      const cache = await caches.open('pages')
+      return (await cache.keys()).map(({ url }) => new URL(url).pathname).filter((path) => !path.includes('.'))
+    })
+  // What an older version of the client has kept goes with the new one.
+  await page.evaluate(async () => {
+    await (await caches.open('pages')).put('/nova', new Response('Anna'))
+    await (await navigator.serviceWorker.ready).unregister()
+  })
+  await page.reload()
+  await expect.poll(kept).toEqual([])
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+
+  const recover = service.fail('/nova', 'page')
+  await page.goto('/nova/resources/clients')
+  await page.evaluate(() => fetch('/nova-api/clients'))
+  expect(await kept()).toEqual([])
+  recover()
+  await page.goto('/gym/clients?search=Anna')
+  await expect.poll(kept).toEqual(['/'])
+  service.fail('/', 'silence')
+  await page.goto('/gym/tickets')
+  await expect(page).toHaveTitle(/KAVORO/)
+})
+
 test('a device recovers from a web server that answers with the page where a script is missing', async ({
   page,
   service,
