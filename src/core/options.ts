@@ -62,8 +62,8 @@ export const useOptions = defineStore('options', () => {
     // ---- Payments ----
     /** Only the gym's own ones, when it has chosen some. */
     paymentMethods,
-    /** A payment method as long as the gym takes it, else the first one that it does. */
-    takenMethod: (wanted = 'cash') =>
+    /** A payment method as long as the gym takes it, else the first one that it does: mostly cash. */
+    takenMethod: (wanted?: string | null) =>
       (paymentMethods.value.find(({ value }) => value === wanted) ?? paymentMethods.value[0])?.value ?? 'cash',
     paymentMethodsWithNull: computed(() => [option(null, t('not_selected')), ...paymentMethods.value]),
     paymentMethodsWithAll: computed(() => [option('all', t('all')), ...paymentMethods.value]),

@@ -8,6 +8,7 @@ import type { Client } from '@/store/clients'
 import type { User } from '@/store/users'
 import { fakeService } from '../../tests/fakeService'
 import ChargeTicketDialog from './ChargeTicketDialog.vue'
+import TicketsChargeSelect from './TicketsChargeSelect.vue'
 
 it('starts no membership at once whose first day is only half typed', async () => {
   const CHARGE = 'POST api/v2/manager/clients/5/tickets/custom/add'
@@ -83,4 +84,30 @@ it('says that discounts are missing before a membership is sold too dear, and ke
   discount.dispatchEvent(new Event('input'))
   await flushPromises()
   expect(asksBeforeItGoes()).toBe(true)
+})
+
+it('offers no cash where the gym takes none, also after a membership in instalments', async () => {
+  useRoot().gymSettings = { default_payment_methods: '["card_payment","voucher"]' }
+  const ADD = 'POST api/v2/manager/clients/5/tickets/add'
+  const tickets = [
+    { id: 7, name: 'Monthly', type: 'period', price: 40 },
+    { id: 8, name: 'Annual', type: 'period', price: 349, ticket_membership_id: 1, charge_modifier_months: 12 },
+  ]
+  const sent = fakeService({ 'GET api/v2/manager/tickets/sidebar': { data: { tickets } }, [ADD]: {} })
+  const dialog = mount(ChargeTicketDialog, {
+    props: { modelValue: true, client: { id: 5, user: { name: 'Eva' } } as Client },
+    global: {
+      plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
+    },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  for (const id of [8, 7]) {
+    dialog.findComponent(TicketsChargeSelect).vm.$emit('update:ticket', id)
+    await flushPromises()
+  }
+  expect(document.querySelector('.v-dialog')!.textContent).toContain('Card payment')
+  document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+  await flushPromises()
+  expect(sent.find(({ call }) => call === ADD)?.body).toMatchObject({ ticket: 7, payment_method: 'card_payment' })
 })

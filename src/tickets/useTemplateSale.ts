@@ -38,7 +38,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
-  const { terminalId, isForTerminal, isKnown } = useTerminal(() => choices.paymentMethod)
+  const { terminalId, isForTerminal, isKnown } = useTerminal(() => method.value)
   const charge_print = ref<boolean | string | null>(false)
 
   const blank: SaleValues = {
@@ -55,7 +55,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
       if (!isPlain.value) await isKnown()
       const terms = [
         charge_print.value,
-        choices.paymentMethod,
+        method.value,
         isPlain.value ? null : terminalId.value,
         permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
         values.discount_percent ?? 0,
@@ -71,6 +71,8 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
 
   const template = computed(() => templates()?.find(({ id }) => id === values.ticket))
   const isMembership = computed(() => Boolean(template.value?.ticket_membership_id))
+  /** Instalments are paid later. Here no payment begins with them, also where a card would be the usual one. */
+  const method = computed(() => (isMembership.value ? 'cash' : choices.paymentMethod))
   /** No payment begins with it. */
   const isPlain = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
 
@@ -99,7 +101,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const sale = computed(() => ({
     template: template.value,
     saleEvidence: choices.saleEvidence,
-    paymentMethod: choices.paymentMethod,
+    paymentMethod: method.value,
     isEmpty: Boolean(values.charge_empty_ticket),
     terminal: isForTerminal.value ? terminalId.value : undefined,
     prints: switches.enablePrinting,

@@ -131,3 +131,15 @@ it.each([
   await press('Save')
   expect([isOpen(), sent.some(({ call }) => call.startsWith('DELETE'))]).toEqual([isRefused, !isRefused])
 })
+
+it('takes no cash for an account from the time when the gym still did', async () => {
+  const { sent } = open({
+    [RECEIPT]: { data: { selected, payment_method: 'cash' } },
+    [`${CLOSING}?type=receipt&payment_method=voucher`]: { data: { messages: [] } },
+  })
+  useRoot().gymSettings = { default_payment_methods: '["voucher"]' }
+  await flushPromises()
+  expect(text()).toContain('Voucher')
+  await press('Save')
+  expect(sent.at(-1)!.call).toContain('payment_method=voucher')
+})

@@ -52,7 +52,7 @@ export function useSale(opening: Opening, close: () => void) {
         return
       }
       lines.value = loaded.lines
-      payment.method = loaded.method || usualMethod(type)
+      payment.method = usualMethod(type, loaded.method)
       payment.ticketId = loaded.ticketId ?? -1
     },
     { flush: 'sync' },

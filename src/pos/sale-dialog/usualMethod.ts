@@ -4,7 +4,8 @@ import type { ReceiptType } from '@/store/receipts'
 
 const keyOf = (type: ReceiptType) => `defaultPaymentMethod-${type}`
 
-/** How this device is mostly paid, as long as the gym takes that. */
-export const usualMethod = (type: ReceiptType) => useOptions().takenMethod(storage.get<string>(keyOf(type)) ?? 'cash')
+/** What somebody has chosen for an account, else how this device is mostly paid, as long as the gym takes that. */
+export const usualMethod = (type: ReceiptType, chosen?: string | null) =>
+  useOptions().takenMethod(chosen || storage.get<string>(keyOf(type)))
 
 export const keepMethod = (type: ReceiptType, method: string) => storage.set(keyOf(type), method)
