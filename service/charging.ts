@@ -1,9 +1,12 @@
-import type { Call } from './calls'
+import { accountOf, cancel } from './accounts'
+import { numberOf, type Call } from './calls'
 import type { Client, Template, Ticket } from './clients'
+import type { Gym } from './gyms'
 import { beginInstalments } from './instalments'
 import { charge, type Charge } from './memberships'
+import type { Person } from './people'
 import { chargeCard } from './terminals'
-import { discounted, sellMembership } from './till'
+import { discounted, membershipSales, sell, sellMembership } from './till'
 
 interface Sale extends Charge {
   paymentMethod: string
@@ -23,7 +26,7 @@ export function sellTemplate(
   { paymentMethod, price = template.price, discount = 0, isPrinted, terminalId, ...terms }: Sale,
 ): Ticket {
   if (template.membership) {
-    const ticket = charge(gym, client, template, terms)
+    const ticket = charge(gym, client, template, { ...terms, sale: 'bill' })
     beginInstalments(gym, ticket, template, { price: discounted(price, 1, discount), months: terms.months })
     return ticket
   }
@@ -35,5 +38,51 @@ export function sellTemplate(
     isPrinted,
   })
   chargeCard(service, gym, sale, terminalId)
-  return charge(gym, client, template, terms)
+  return charge(gym, client, template, { ...terms, sale: sale.id })
+}
+
+/** Takes a membership that nobody has paid yet off the account where it waits. */
+function takeOff(gym: Gym, person: Person, buyer: Client, lineId: number) {
+  const account = accountOf(gym, buyer)
+  const line = account?.products.find(({ id }) => id === lineId)
+  if (!account || !line) return false
+  line.count = numberOf(line.count) - 1
+  if (!line.count) account.products.splice(account.products.indexOf(line), 1)
+  cancel(gym, person, line, 1)
+  return true
+}
+
+/** Gives back what was paid for a membership in a bill: the latest one that wasn't given back yet. */
+function refundBill(gym: Gym, person: Person, clientId: number, lineId: number, paymentMethod: string) {
+  let balance = 0
+  const paid = gym.orders
+    .filter(({ connectable_id }) => connectable_id === clientId)
+    .flatMap(({ items }) => items.filter(({ id }) => id === lineId))
+    .find(({ pivot }) => (balance += pivot.quantity) > 0)
+  if (!paid) return
+  const { price, discount_percent: discount } = paid.pivot
+  sell(gym, person, { lines: [{ id: lineId, name: paid.name, price, discount, count: -1 }], clientId, paymentMethod })
+}
+
+/** Takes back what a membership was charged for last: it stands in the books as one piece less, where it was sold. */
+export function takeBack(gym: Gym, person: Person, ticket: Ticket, paymentMethod: string) {
+  const { sale: saleId, name, base_ticket_id } = ticket
+  const buyer = gym.clients.find(({ id }) => id === (ticket.bought_by ?? ticket.client_id))
+  if (saleId === 'bill') {
+    const lineId = -base_ticket_id!
+    if (buyer && !takeOff(gym, person, buyer, lineId)) refundBill(gym, person, buyer.id, lineId, paymentMethod)
+    return
+  }
+  const template = gym.templates.find(({ id }) => id === base_ticket_id)
+  const sale = membershipSales(gym).find(({ id }) => id === saleId)
+  const former = saleId === undefined && !template?.membership ? template : undefined
+  const sold = sale ? { ...template, name, price: sale.price, tax: sale.vat_amount } : former
+  if (sold)
+    sellMembership(gym, person, {
+      template: sold,
+      client: buyer,
+      discount: sale?.discount,
+      quantity: -1,
+      paymentMethod,
+    })
 }

@@ -36,7 +36,9 @@ export interface Ticket {
   base_ticket_id: number | null
   /** The client who may use it, too. */
   shared_with: number | null
-  /** Who paid for it, when it has moved to somebody else since. */
+  /** How it was charged last: by the sale with this id, in bills, or by none. The demo's own are older than its books. */
+  sale?: number | 'bill' | null
+  /** Who charged it last. It may have moved to somebody else since. */
   bought_by?: number
   [field: string]: unknown
 }

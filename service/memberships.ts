@@ -56,6 +56,8 @@ export interface Charge {
   months?: number | null
   /** Without credit, until a card pays it. */
   isEmpty?: boolean
+  /** How it was sold, if it was. */
+  sale?: Ticket['sale']
 }
 
 /** Gives a client a membership. What is left of one from a template of the same type stays. */
@@ -63,7 +65,7 @@ export function charge(
   gym: Gym,
   client: Client,
   terms: Terms,
-  { into, startsAt, months, isEmpty }: Charge = {},
+  { into, startsAt, months, isEmpty, sale = null }: Charge = {},
 ): Ticket {
   const { id, name, type, cost, expiration_days } = terms
   const left = into && id && into.type === type ? into.credit : 0
@@ -72,6 +74,7 @@ export function charge(
     into ??
     ({ id: newId(), client_id: client.id, gym_id: gym.id, shared_with: null } satisfies Partial<Ticket> as Ticket)
   Object.assign(ticket, { name, type, cost, credit, full_credit: credit, base_ticket_id: id ?? null })
+  Object.assign(ticket, { sale, bought_by: client.id })
   const dayBefore = startsAt ? day(daysUntil(startsAt) - 1) : null
   schedule(ticket, dayBefore, type === 'period' ? credit : Number(expiration_days))
   if (!into) client.tickets.push(ticket)

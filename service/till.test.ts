@@ -222,3 +222,17 @@ it.each([
   const latest = sale_evidence_type ? gym.orders[0]!.items[0]!.pivot : membershipSales(gym)[0]
   expect(latest).toMatchObject({ quantity: -1, price: 39, vat_amount: 20 })
 })
+
+it.each(['no_sale_evidence', 'add_to_receipt'])('gives nothing back that nobody has paid: %s', async (evidence) => {
+  const client = gym.clients.find((one) => !one.tickets.length && !isInGym(one))!
+  const path = `manager/clients/${client.id}/tickets`
+  const body = { ...charging, ticket: MONTHLY, charge_modifier_months: null, charge_empty_ticket: 0 }
+  const payment = { reverse_sale: true, payment_method: 'cash' }
+  // An earlier one was paid, and has ended.
+  await send(`POST ${path}/add`, body)
+  await send(`POST ${path}/${client.tickets[0]!.id}/destroy`, { ...payment, reverse_sale: false })
+
+  await send(`POST ${path}/add`, { ...body, sale_evidence_type: evidence })
+  expect(await changesOf(() => send(`POST ${path}/${client.tickets[0]!.id}/destroy`, payment))).toEqual([0, 0, 0])
+  expect(gym.receipts.find(({ holder_id }) => holder_id === client.id)?.products ?? []).toEqual([])
+})

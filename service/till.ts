@@ -1,5 +1,5 @@
 import { numberOf, Refusal } from './calls'
-import type { Client, Template, Ticket } from './clients'
+import type { Client, Template } from './clients'
 import type { Gym } from './gyms'
 import type { Person } from './people'
 import type { CashMovement, MembershipSale, Order, SaleItem, StockMovement } from './products'
@@ -236,50 +236,6 @@ export function sellMembership(gym: Gym, person: Seller, charge: MembershipCharg
       movable: sale,
     })
   return sale
-}
-
-/** Gives back what was paid last for a membership: one piece less is sold, at the desk or in a bill as it was then. */
-export function refundMembership(gym: Gym, person: Seller, ticket: Ticket, paymentMethod: string) {
-  const { name, base_ticket_id, client_id, bought_by } = ticket
-  const isBuyer = (id: number | null) => id === client_id || id === bought_by
-  const sales = membershipSales(gym)
-    .filter((sale) => isBuyer(sale.client_id) && sale.base_ticket_id === base_ticket_id && sale.name === name)
-    .map(({ id, quantity, price, discount, vat_amount: tax, client_id: buyer, no_sale_evidence }) => ({
-      id,
-      quantity,
-      refund: () =>
-        sellMembership(gym, person, {
-          template: { id: base_ticket_id ?? undefined, name, price, tax },
-          client: gym.clients.find((client) => client.id === buyer),
-          discount,
-          quantity: -1,
-          paymentMethod,
-          isHidden: Boolean(no_sale_evidence),
-        }),
-    }))
-  const bills = gym.orders
-    .filter(({ connectable_id }) => isBuyer(connectable_id))
-    .flatMap(({ id, connectable_id: clientId, items, no_sale_evidence }) =>
-      items
-        .filter((item) => base_ticket_id && item.id === -base_ticket_id)
-        .map(({ id: lineId, pivot: { quantity, price, discount_percent: discount } }) => ({
-          id,
-          quantity,
-          refund: () =>
-            sell(gym, person, {
-              lines: [{ id: lineId, name, price, discount, count: -1 }],
-              clientId,
-              paymentMethod,
-              isHidden: Boolean(no_sale_evidence),
-            }),
-        })),
-    )
-  // What was given back already makes up for the sale before it.
-  let balance = 0
-  return [...sales, ...bills]
-    .sort((a, b) => b.id - a.id)
-    .find(({ quantity }) => (balance += quantity) > 0)
-    ?.refund()
 }
 
 /** Takes a faulty record of a sale back, and its cash out of the register. */

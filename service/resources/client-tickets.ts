@@ -1,6 +1,6 @@
-import { accountOf, addToAccount, cancel, changeCheckIn, linesOf, openReceipt } from '../accounts'
+import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt } from '../accounts'
 import { done, numberOf, percentOf, refuse, takes, type Call, type Routes } from '../calls'
-import { sellTemplate } from '../charging'
+import { sellTemplate, takeBack } from '../charging'
 import type { Client, Ticket } from '../clients'
 import { discounts } from '../demo/discounts'
 import { goOnWithProducts } from '../desk'
@@ -20,7 +20,7 @@ import {
   type Terms,
 } from '../memberships'
 import { perGym } from '../state'
-import { refundMembership, sell, sellMembership, type Seller } from '../till'
+import { sell, sellMembership } from '../till'
 import { at, day } from '../time'
 import { log } from '../timeline'
 import { holds } from '../visits'
@@ -65,19 +65,24 @@ function chargeTemplate(call: Call, into?: Ticket) {
   const template = find(gym.templates, body.ticket)
   const price = numberOf(body.price ?? template.price)
   const discount = percentOf(body.discount_percent)
-  const { activates_at: startsAt, charge_modifier_months: months, payment_method: paymentMethod } = body
+  const { activates_at: startsAt, charge_modifier_months: months, sale_evidence_type: evidence } = body
   const terms = { into, startsAt, months, isEmpty: Boolean(body.charge_empty_ticket) }
   if (!(price >= 0)) refuse({ price: ['This is no price.'] })
-  if (body.sale_evidence_type === 'add_to_receipt') {
+  if (evidence === 'add_to_receipt') {
     const { name } = template
     const account = accountOf(gym, client) ?? openReceipt(gym, 'client', client.id)
     // Its id is no product's.
     addToAccount(account, [{ id: -template.id, name, price, count: 1, discount, type: 'ticket' }])
-  } else if (!terms.isEmpty && body.sale_evidence_type !== 'no_sale_evidence') {
-    const payment = { paymentMethod, isPrinted: Boolean(body.charge_print), terminalId: body.dotypay_terminal_id }
-    return charged(call, client, sellTemplate(call, client, template, { ...terms, ...payment, price, discount }))
+    return charged(call, client, charge(gym, client, template, { ...terms, sale: 'bill' }))
   }
-  return charged(call, client, charge(gym, client, template, terms))
+  if (terms.isEmpty || evidence === 'no_sale_evidence')
+    return charged(call, client, charge(gym, client, template, terms))
+  const payment = {
+    paymentMethod: body.payment_method,
+    isPrinted: Boolean(body.charge_print),
+    terminalId: body.dotypay_terminal_id,
+  }
+  return charged(call, client, sellTemplate(call, client, template, { ...terms, ...payment, price, discount }))
 }
 
 /** Sells a membership that staff describe themselves. */
@@ -94,9 +99,10 @@ function chargeCustom(call: Call, into?: Ticket) {
     cost: 1,
     expiration_days: Number(body.expiration_days) || 0,
   }
-  if (body.sale_evidence_type !== 'no_sale_evidence')
-    sellMembership(gym, person, { template: { name: body.name, price }, client, paymentMethod: 'cash' })
-  return charged(call, client, charge(gym, client, terms, { into, startsAt: body.activates_at }))
+  const template = { name: body.name, price }
+  const isHidden = body.sale_evidence_type === 'no_sale_evidence'
+  const sale = isHidden ? null : sellMembership(gym, person, { template, client, paymentMethod: 'cash' }).id
+  return charged(call, client, charge(gym, client, terms, { into, startsAt: body.activates_at, sale }))
 }
 
 function changeCredit(call: Call, ticket: Ticket, credit: number, info?: string) {
@@ -118,17 +124,6 @@ function change(call: Call) {
   return changeCredit(call, ticket, changed)
 }
 
-/** Takes a membership that nobody has paid yet off its client's account. */
-function takeOff(gym: Gym, person: Seller, client: Client, { base_ticket_id }: Ticket) {
-  const account = accountOf(gym, client)
-  const line = account?.products.find(({ id }) => id === -base_ticket_id!)
-  if (!line) return false
-  line.count = numberOf(line.count) - 1
-  if (!line.count) account!.products.splice(account!.products.indexOf(line), 1)
-  cancel(gym, person, line, 1)
-  return true
-}
-
 function destroy(call: Call) {
   const { gym, person, body } = call
   const client = clientOf(call)
@@ -136,8 +131,7 @@ function destroy(call: Call) {
   const { id, name: ticket_name, credit: ticket_credit } = ticket
   if (recurringPayments(gym).some(({ chargeable_id }) => chargeable_id === id))
     refuse({ ticket: ['Cancel the recurring payments first.'] })
-  if (body.reverse_sale && !takeOff(gym, person, client, ticket))
-    refundMembership(gym, person, ticket, body.payment_method)
+  if (body.reverse_sale) takeBack(gym, person, ticket, body.payment_method)
   endInstalments(gym, ticket)
   remove(client.tickets, id)
   log(gym, client.id, 'ticket:removed', { ticket_name, ticket_credit }, person)
@@ -150,9 +144,7 @@ function move({ gym, person, params, body }: Call) {
   const ticket = find(from.tickets, params.ticket!)
   if (from === to) refuse({ client_id: ['The membership is already this client’s.'] })
   remove(from.tickets, ticket.id)
-  to.tickets.push(
-    Object.assign(ticket, { client_id: to.id, shared_with: null, bought_by: ticket.bought_by ?? from.id }),
-  )
+  to.tickets.push(Object.assign(ticket, { client_id: to.id, shared_with: null }))
   moveInstalments(gym, ticket)
   const data = { ticket_name: ticket.name, ticket_credit: ticket.credit }
   const other = ({ id, user }: Client) => ({ client_id: id, client_name: user.name })
