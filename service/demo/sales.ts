@@ -1,10 +1,10 @@
 import { cancel, checkInAccount, openReceipt } from '../accounts'
 import type { Gym } from '../gyms'
-import { instalments, type InstalmentPlan } from '../instalments'
+import { instalments, payInstalment, type InstalmentPlan } from '../instalments'
 import { takeLocker } from '../lockers'
 import type { Product, SaleItem } from '../products'
 import { letIn } from '../special-cards'
-import { receiptCards, writeLines, type ReceiptCard } from '../stock'
+import { membershipProduct, receiptCards, writeLines, type ReceiptCard } from '../stock'
 import { membershipSales, moveCash, sell, sellMembership, stockMovements, type Seller } from '../till'
 import { formerCharges } from '../timeline'
 import { day, minutesAgo, newId, now, pick, random, timeOf } from '../time'
@@ -45,7 +45,12 @@ function sellSomething(gym: Gym, person: Seller, seed: number, recordedAt: strin
   const client = random(seed + 6) > 0.4 ? pick(gym.clients, seed + 7) : undefined
   if (random(seed + 8) > 0.8) {
     const discount = random(seed + 9) > 0.85 ? 10 : 0
-    sellMembership(gym, person, { ...payment, template: pick(soldAtOnce(gym), seed + 10), client, discount })
+    sellMembership(gym, person, {
+      ...payment,
+      template: pick(soldAtOnce(gym), seed + 10),
+      client: pick(gym.clients, seed + 7),
+      discount,
+    })
     return
   }
   const order = sell(gym, person, { ...payment, lines: basket(gym, seed), clientId: client?.id })
@@ -66,6 +71,18 @@ function sellSomething(gym: Gym, person: Seller, seed: number, recordedAt: strin
       number: `${recordedAt.slice(0, 4)}${order.id}`,
       type: 'invoice',
     })
+}
+
+/** The instalments of a day that were paid at the desk. */
+function sellInstalments(gym: Gym, person: Seller, date: string) {
+  for (const instalment of instalments(gym)) {
+    const { payable_type, paid_at, amount: price, client_id: clientId, base_ticket_id } = instalment
+    if (!paid_at?.startsWith(date) || !payable_type?.includes('Order')) continue
+    const { id, name } = membershipProduct(gym.templates.find((template) => template.id === base_ticket_id)!)
+    const payment = { paymentMethod: 'card_payment', recordedAt: paid_at }
+    const lines = [{ id, name, price, count: 1, discount: 0 }]
+    payInstalment(instalment, sell(gym, person, { ...payment, lines, clientId }))
+  }
 }
 
 /** A delivery: drinks from one supplier, snacks from the other. */
@@ -166,6 +183,7 @@ export function seedSales(gym: Gym) {
     const date = day(-back)
     const count = (gym.id === 1 ? 8 : 3) + Math.floor(random(back + gym.id) * 6)
     if (deliveries.includes(back)) deliver(gym, owner, deliveries.indexOf(back) + 1, `${date} 06:45:00`)
+    sellInstalments(gym, owner, date)
     for (let index = 0; index < count; index++) {
       const minute = 7 * 60 + Math.floor(((index + random(back * 31 + index)) * 13 * 60) / count)
       const at = timeOf(new Date(new Date(`${date}T00:00:00`).getTime() + minute * 60_000))
