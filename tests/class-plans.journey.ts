@@ -25,7 +25,9 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   await expect(rows.last()).toContainText('1 closest Sunday (01:30 - 02:30)')
   await expect(rows.last().getByRole('button', { name: 'Automatically sign in' })).toBeDisabled()
   // The list of templates comes late, and whoever opens it again at once still sees what was saved.
-  const release = await holdBack(page, /\/events\/templates\//)
+  let isSaved = false
+  page.on('request', (request) => (isSaved ||= request.url().endsWith('/repeater/set')))
+  const release = await holdBack(page, /\/events\/templates\//, () => isSaved)
   await page.getByRole('button', { name: 'Save and apply' }).click()
   await expect(rows).toHaveCount(0)
 
