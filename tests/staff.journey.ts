@@ -33,6 +33,25 @@ test('a manager gets a right, and loses its page as soon as it is taken away', a
   await expect(manager).toHaveURL('/')
 })
 
+test('a right that another owner takes away meanwhile does not come back with a new one', async ({ page, service }) => {
+  const account = service.people.find(({ name }) => name === 'Martin Hudák')!.accounts[0]!
+  await signIn(page)
+  await page.goto('/gym/employees')
+  await row(page, 'Martin Hudák').getByRole('button', { name: 'Update' }).click()
+  await dialog(page).getByLabel('Can manage other employees').click()
+  await page.waitForLoadState('networkidle') // the dialog shows what the service has now
+  const [taken, ...left] = account.permissions
+  account.permissions = left
+  const recover = service.fail('settings/staff-accounts', 503)
+  await dialog(page).getByRole('button', { name: 'Save' }).click()
+  await expect(page.locator('.v-snackbar__content')).toContainText('problem connecting to our servers')
+  recover()
+  await dialog(page).getByRole('button', { name: 'Save' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  expect(account.permissions).toEqual(expect.arrayContaining([...left, 'can_manipulate_employees']))
+  expect(account.permissions).not.toContain(taken)
+})
+
 test('an owner corrects night shifts for the wages, one after the other', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/employees?navigation=employees')
