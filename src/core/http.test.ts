@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
 import { bytes } from './downloads'
-import { errorsOf, http, isOutage, path } from './http'
+import { errorsOf, http, isOutage, keysOf, path } from './http'
 
 it('keeps every value in its place of a path', () => {
   expect(path`clients/${'a/b?c#d'}/x?search=${'50 % & more'}&page=${2}`).toBe(
@@ -79,4 +79,11 @@ it.each([
   fakeService({ [`${method.toUpperCase()} x`]: { data } })
   const outcome = await http.request({ method, url: 'x', ...options }).catch((error) => error)
   expect(isOutage(outcome)).toBe(isOut)
+})
+
+it('compiles no list of keys that forgets one', () => {
+  const keysOfSupplier = keysOf<{ name: string; phone: string }>()
+  // @ts-expect-error: what was typed as the phone number would never be sent
+  keysOfSupplier(['name'])
+  expect(keysOfSupplier(['phone', 'name'])).toEqual(['phone', 'name'])
 })

@@ -68,6 +68,19 @@ export function path(texts: TemplateStringsArray, ...values: Segment[]): string 
 /** The values of a body in the order of its keys, as a store action takes them. */
 export type Values<Body, Keys extends readonly (keyof Body)[]> = { [Index in keyof Keys]: Body[Keys[Index]] }
 
+type Forgotten<Body, Keys extends readonly (keyof Body)[]> =
+  Exclude<keyof Body, Keys[number]> extends never ? unknown : { forgotten: Exclude<keyof Body, Keys[number]> }
+
+/**
+ * The keys of a body in the order in which an action takes its values. One that is left out would be lost on the way to
+ * the service without a word, so that it fails to compile here. What is left out on purpose is omitted from the body:
+ * `keysOf<Omit<Body, 'id'>>()([…])`.
+ */
+export const keysOf =
+  <Body>() =>
+  <const Keys extends readonly (keyof Body)[]>(keys: Keys & Forgotten<Body, Keys>): Keys =>
+    keys
+
 /** The body of a request from its values. An absent value leaves its key out, null goes as null. */
 export const bodyOf = (keys: readonly PropertyKey[], values: readonly unknown[]): Record<string, unknown> =>
   Object.fromEntries(keys.map((key, index) => [key, values[index]]))

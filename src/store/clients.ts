@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import type { BeepStatus } from '@/core/beeps'
-import { bodyOf, http, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
 import type { Category } from './categories'
 import type { ClientActivity, ProductLine } from './client-activities'
 import { clientTicketActions, type Ticket, type TicketType } from './client-tickets'
@@ -200,7 +200,7 @@ export interface NewClientBody extends PersonBody {
   print_receipt: boolean
 }
 
-export const newClientKeys = [
+export const newClientKeys = keysOf<NewClientBody>()([
   'name',
   'login_email',
   'gender',
@@ -223,13 +223,13 @@ export const newClientKeys = [
   'dotypay_terminal_id',
   'categories',
   'print_receipt',
-] as const satisfies (keyof NewClientBody)[]
+])
 
 export interface ClientBody extends PersonBody {
   email: string | null
 }
 
-export const clientKeys = [
+export const clientKeys = keysOf<ClientBody>()([
   'name',
   'email',
   'gender',
@@ -244,7 +244,7 @@ export const clientKeys = [
   'reservation_priority',
   'note',
   'categories',
-] as const satisfies (keyof ClientBody)[]
+])
 
 export const useClients = defineStore('clients', () => ({
   /** A dialog reads a card for something else than a new client. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
 
 export interface EventCalendarBody {
   /** A variable calendar has times to sign in for in place of a timetable. */
@@ -46,7 +46,7 @@ export interface OverridingSetting<Time = SettingTime> {
   times: Time[]
 }
 
-export const eventCalendarKeys = [
+export const eventCalendarKeys = keysOf<EventCalendarBody>()([
   'type',
   'name',
   'visible',
@@ -56,7 +56,7 @@ export const eventCalendarKeys = [
   'closest_reservation_minutes',
   'days_latest_reservation',
   'sub_calendar_tracks',
-] as const satisfies (keyof EventCalendarBody)[]
+])
 type CalendarValues = Values<EventCalendarBody, typeof eventCalendarKeys>
 
 function calendarBody(values: CalendarValues) {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { FoundClient } from './clients'
 import type { Ticket } from './client-tickets'
 import type { CustomEmailTemplate } from './custom-email-templates'
@@ -183,9 +183,18 @@ const others = [
 ] as const
 
 /** What a new event, a changed one and all events of a template are written with, in the order of the values. */
-export const newEventKeys = [...capacity, ...time, ...signIn, ...publishing, ...choices, ...others] as const
-export const eventKeys = [...capacity, ...time, ...signIn, ...choices, ...others] as const
-export const templateEventsKeys = [...capacity, ...signIn, ...others] as const
+export const newEventKeys = keysOf<EventBody>()([...capacity, ...time, ...signIn, ...publishing, ...choices, ...others])
+export const eventKeys = keysOf<Omit<EventBody, (typeof publishing)[number]>>()([
+  ...capacity,
+  ...time,
+  ...signIn,
+  ...choices,
+  ...others,
+])
+/** All events of a template keep their own times, doors and price alternatives. */
+export const templateEventsKeys = keysOf<
+  Omit<EventBody, (typeof time)[number] | (typeof publishing)[number] | (typeof choices)[number]>
+>()([...capacity, ...signIn, ...others])
 
 /** The service wants a 0 where these are empty. */
 export const withZeros = (body: Record<string, unknown>, keys: readonly string[]) => ({

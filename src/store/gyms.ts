@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
 import { bytes, download } from '@/core/downloads'
 import type { Address } from './clients'
 import type { GymSettings } from './settings'
@@ -16,7 +16,7 @@ export interface Company {
 /** A company as it is written: the address stands among the other keys. */
 export type CompanyBody = Omit<Company, 'address'> & Address
 
-export const companyKeys = [
+export const companyKeys = keysOf<CompanyBody>()([
   'company_name',
   'identification_number',
   'vat_id',
@@ -26,7 +26,7 @@ export const companyKeys = [
   'country',
   'street',
   'postal_code',
-] as const satisfies (keyof CompanyBody)[]
+])
 
 /** A company as a form edits it; one that the service doesn't have yet is empty. */
 export const companyFieldsOf = (company?: Company | null): CompanyBody => ({

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
 import { companyKeys, type Company, type CompanyBody } from './gyms'
 
 /** What a payment was for. */
@@ -24,12 +24,12 @@ export interface RefundSettings extends CompanyBody {
   generate_stripe_documents: string
 }
 
-export const refundSettingsKeys = [
+export const refundSettingsKeys = keysOf<RefundSettings>()([
   'refundable',
   'refund_rules',
   'generate_stripe_documents',
   ...companyKeys,
-] as const satisfies (keyof RefundSettings)[]
+])
 type RefundSettingsValues = Values<RefundSettings, typeof refundSettingsKeys>
 
 export interface ComgateConnection {

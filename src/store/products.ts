@@ -1,6 +1,17 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, multipart, path, point, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import {
+  bodyOf,
+  http,
+  keysOf,
+  multipart,
+  path,
+  point,
+  type Answer,
+  type Messages,
+  type Option,
+  type Values,
+} from '@/core/http'
 import type { CashRegister } from './cash-register-movements'
 import type { SaleItem } from './client-tickets'
 import { ofGym } from './index'
@@ -70,7 +81,7 @@ export interface ProductBody {
   purchase_price: number | string | null | undefined
 }
 
-export const productKeys = [
+export const productKeys = keysOf<ProductBody>()([
   'name',
   'type',
   'identification',
@@ -85,7 +96,7 @@ export const productKeys = [
   'category',
   'stock_alarm',
   'purchase_price',
-] as const satisfies (keyof ProductBody)[]
+])
 type ProductValues = Values<ProductBody, typeof productKeys>
 
 function productBody(values: ProductValues) {

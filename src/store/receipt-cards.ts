@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
 import type { Product } from './products'
 import type { Supplier } from './suppliers'
 
@@ -37,7 +37,7 @@ export interface ReceiptCard extends ReceiptCardBody {
   supplier: Pick<Supplier, 'id' | 'company_name'> | null
 }
 
-export const receiptCardKeys = [
+export const receiptCardKeys = keysOf<ReceiptCardBody>()([
   'code',
   'processed_by',
   'supplier_id',
@@ -45,7 +45,7 @@ export const receiptCardKeys = [
   'products',
   'invoice_id',
   'note',
-] as const satisfies (keyof ReceiptCardBody)[]
+])
 type ReceiptCardValues = Values<ReceiptCardBody, typeof receiptCardKeys>
 
 export const useReceiptCards = defineStore('receipt-cards', () => ({

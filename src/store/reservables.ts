@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { ClientUser } from './clients'
 import type { CustomEmailTemplate } from './custom-email-templates'
 import type { EventCalendarSetting, OverridingSetting, SettingTime } from './event-calendars'
@@ -66,7 +66,7 @@ export interface ReservableBody extends ReservableTerms {
   locks: number[]
 }
 
-export const reservableKeys = [
+export const reservableKeys = keysOf<ReservableBody>()([
   'name',
   'capacity',
   'vat_amount',
@@ -88,7 +88,7 @@ export const reservableKeys = [
   'no_ticket_disabled',
   'currency',
   'maximum_extra_attendees',
-] as const satisfies (keyof ReservableBody)[]
+])
 type ReservableValues = Values<ReservableBody, typeof reservableKeys>
 
 const reservableBody = (values: ReservableValues) =>

@@ -1,5 +1,15 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, multipart, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import {
+  bodyOf,
+  http,
+  keysOf,
+  multipart,
+  path,
+  type Answer,
+  type Messages,
+  type Option,
+  type Values,
+} from '@/core/http'
 import type { Attachment, Company, Gym, GymProfile } from './gyms'
 
 /** Off when 0 or false. */
@@ -98,8 +108,15 @@ export type SettingsBody = Pick<Gym, 'currency' | 'enable_stripe_payments'> &
   Omit<SettingsForm, ListSetting> &
   Record<ListSetting, string[]>
 
+/** These are saved where the doors are set up. */
+type DoorLockKey =
+  | 'enable_beep_auto_door_unlock'
+  | 'enable_multiple_permit_door_unlock'
+  | 'door_access_offset'
+  | 'enable_door_access_cards_sync'
+
 /** What is saved at once, in the order of the values. */
-export const settingsKeys = [
+export const settingsKeys = keysOf<Omit<SettingsBody, DoorLockKey>>()([
   'currency',
   'enable_stripe_payments',
   'date_format',
@@ -159,17 +176,17 @@ export const settingsKeys = [
   'mandatory_client_fields',
   'enable_manager_door_unlock',
   'policies_link',
-] as const satisfies (keyof SettingsBody)[]
+])
 
-export const doorLockKeys = [
+export const doorLockKeys = keysOf<Pick<SettingsForm, DoorLockKey | 'enable_manager_door_unlock'>>()([
   'enable_beep_auto_door_unlock',
   'enable_manager_door_unlock',
   'enable_multiple_permit_door_unlock',
   'door_access_offset',
   'enable_door_access_cards_sync',
-] as const satisfies (keyof SettingsForm)[]
+])
 
-export const profileKeys = [
+export const profileKeys = keysOf<GymProfile>()([
   'name',
   'website',
   'instagram',
@@ -180,7 +197,7 @@ export const profileKeys = [
   'description',
   'primary_color',
   'services',
-] as const satisfies (keyof GymProfile)[]
+])
 
 type Key = (typeof settingsKeys)[number] | (typeof doorLockKeys)[number]
 

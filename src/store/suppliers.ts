@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
 import type { Address } from './clients'
 
 /** A company that the gym buys from. */
@@ -16,7 +16,7 @@ export interface Supplier {
 /** A supplier as it is written: the address stands among the other keys. */
 export type SupplierBody = Omit<Supplier, 'id' | 'address'> & Address
 
-export const supplierKeys = [
+export const supplierKeys = keysOf<SupplierBody>()([
   'company_name',
   'owner',
   'identification_number',
@@ -26,7 +26,7 @@ export const supplierKeys = [
   'street',
   'postal_code',
   'country',
-] as const satisfies (keyof SupplierBody)[]
+])
 type SupplierValues = Values<SupplierBody, typeof supplierKeys>
 
 export const useSuppliers = defineStore('suppliers', () => ({

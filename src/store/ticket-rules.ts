@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { TicketType } from './client-tickets'
 
 /** A ticket rule as it is written: when it holds, and what it does to an entry. */
@@ -26,7 +26,7 @@ export interface TicketRule extends TicketRuleBody {
   tickets: Option[]
 }
 
-export const ticketRuleKeys = [
+export const ticketRuleKeys = keysOf<TicketRuleBody>()([
   'name',
   'type',
   'global',
@@ -37,7 +37,7 @@ export const ticketRuleKeys = [
   'cost_type',
   'cost_action',
   'cost',
-] as const satisfies (keyof TicketRuleBody)[]
+])
 type TicketRuleValues = Values<TicketRuleBody, typeof ticketRuleKeys>
 
 export const useTicketRules = defineStore('ticket-rules', () => ({

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, path, point, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, point, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { Category } from './categories'
 import type { TicketType } from './client-tickets'
 import { salesFilter, type SalesRange, type SalesVisibility } from './orders'
@@ -104,8 +104,8 @@ const lastKeys = [
 ] as const satisfies (keyof TicketTemplateBody)[]
 
 /** A new template can't be hidden yet. */
-export const newTicketKeys = [...firstKeys, ...lastKeys] as const
-export const ticketKeys = [...firstKeys, 'is_hidden', ...lastKeys] as const
+export const newTicketKeys = keysOf<Omit<TicketTemplateBody, 'is_hidden'>>()([...firstKeys, ...lastKeys])
+export const ticketKeys = keysOf<TicketTemplateBody>()([...firstKeys, 'is_hidden', ...lastKeys])
 
 /** What is off goes as null. */
 const switches = ['trigger', 'card_payment', 'show_manual', 'one_time', 'is_hidden']

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
 import type { Attachment, CompanyBody, Gym, GymProfile } from '../gyms'
 import type { Franchise } from './franchises'
 
@@ -86,15 +86,23 @@ const profileKeys = [
 ] as const satisfies (keyof GymBody)[]
 const deliveryKeys = ['tablets_count', 'cards_available', 'invoices_link'] as const satisfies (keyof GymBody)[]
 
-export const newGymKeys = ['franchise_id', 'name', 'email', ...profileKeys, 'currency', ...deliveryKeys] as const
-export const gymKeys = [
+/** The places on the map come later; the owner's address is only asked for at the start. */
+export const newGymKeys = keysOf<Omit<GymBody, 'google_place_ids'>>()([
+  'franchise_id',
+  'name',
+  'email',
+  ...profileKeys,
+  'currency',
+  ...deliveryKeys,
+])
+export const gymKeys = keysOf<Omit<GymBody, 'email'>>()([
   'franchise_id',
   'name',
   ...profileKeys,
   'google_place_ids',
   'currency',
   ...deliveryKeys,
-] as const
+])
 
 function formOf(keys: readonly (keyof GymBody)[], values: readonly unknown[]) {
   const form = new FormData()

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
 
 /** A gym that may become a customer. */
 export interface MarketingEntry {
@@ -26,7 +26,7 @@ export interface MarketingEntry {
 /** Written, the last contact says whether it was just now. */
 export type MarketingEntryBody = Omit<MarketingEntry, 'id' | 'last_contact'> & { last_contact: boolean }
 
-export const marketingEntryKeys = [
+export const marketingEntryKeys = keysOf<MarketingEntryBody>()([
   'name',
   'email',
   'phone_number',
@@ -40,7 +40,7 @@ export const marketingEntryKeys = [
   'tag',
   'web',
   'address',
-] as const satisfies (keyof MarketingEntryBody)[]
+])
 type MarketingEntryValues = Values<MarketingEntryBody, typeof marketingEntryKeys>
 
 /** What narrows the list. */
