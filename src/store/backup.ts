@@ -20,7 +20,7 @@ export interface OfflineEvent extends GymEvent {
 
 /** A booking of today or tomorrow. */
 export interface OfflineReservation extends Reservation {
-  reservable: { name: string }
+  reservable: { name: string } | null
 }
 
 /** What is known of the service's health and of the offline copy. */

@@ -279,7 +279,7 @@ export const useClients = defineStore('clients', () => ({
     clients_sauna: PresentClient[]
     clients_solarium: PresentClient[]
     lockers_occupied: { name: string; lockers_count: number | string }[]
-    special_cards: { created_at: string; special_card: { name: string } }[]
+    special_cards: { created_at: string; special_card: { name: string } | null }[]
   }> => http.get('api/v2/manager/clients/filter/ingym'),
 
   /** How many clients the gym had on each of the last 15 days. */

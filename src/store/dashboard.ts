@@ -40,7 +40,7 @@ export interface UpcomingReservations {
 export interface ExpiringTicket {
   id: number
   client_id: number
-  client: { user: { name: string } }
+  client: { user: { name: string } | null } | null
   type: TicketType
   name: string
   credit: number | string

@@ -50,7 +50,7 @@ export interface LockPointLog {
   id: number
   /** 1 is in. */
   inout: number
-  lock_point: { name: string }
+  lock_point: { name: string } | null
   action: 'unlock' | 'block'
   type: string | null
   created_at: string

@@ -29,7 +29,7 @@ export interface LockerBoardGroup {
 
 export interface LockerHistoryRecord {
   locker_number: number
-  client: { id: number; user: { name: string; gender: Gender } }
+  client: { id: number; user: { name: string; gender: Gender } | null } | null
   created_at: string
   /** Set once the client has left. */
   pip_link?: unknown

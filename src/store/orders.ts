@@ -48,7 +48,7 @@ export interface Order {
   created_at: string
   connectable_id: number | null
   /** The client. */
-  connectable: { id: number; user: { name: string; email: string | null } } | null
+  connectable: { id: number; user: { name: string; email: string | null } | null } | null
   evided_by: { name: string } | null
   payment_method: string
   items: OrderItem[]

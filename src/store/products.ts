@@ -114,7 +114,7 @@ function productBody(values: ProductValues) {
 /** One product of a closed sale. */
 export interface ProductSale {
   id: number
-  product: { name: string }
+  product: { name: string } | null
   sold_at: string
   evided_by: { name: string } | null
   payment_method: string

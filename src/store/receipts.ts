@@ -35,11 +35,11 @@ export interface ClientReceipt extends AccountHolder {
 }
 
 export interface LockerReceipt extends OpenAccount {
-  locker: { number: number; gender: Gender; locker_group: { name: string } }
+  locker: { number: number; gender: Gender; locker_group: { name: string } | null }
 }
 
 export interface SpecialCardReceipt extends OpenAccount {
-  special_card_entry: { special_card: { name: string } }
+  special_card_entry: { special_card: { name: string } | null } | null
 }
 
 /** Everything that is open now. */

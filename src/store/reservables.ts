@@ -128,12 +128,17 @@ export interface Reservation {
   paid: boolean | number
   total_price: number | string
   /** A client has a user. */
-  attendee: { id: number; user: Pick<ClientUser, 'name' | 'email'> } | { name: string; email: string | null }
+  attendee:
+    { id: number; user: Pick<ClientUser, 'name' | 'email'> | null } | { name: string; email: string | null } | null
   times: { id: number; time_from: string; time_to: string; extra_attendees: number }[]
   passcodes: Pick<Passcode, 'passcode'>[]
   /** The online payment. */
   stripe_payment_id: string | null
 }
+
+/** Who has booked; nobody once the client was deleted. */
+export const personOf = (attendee: Reservation['attendee']) =>
+  attendee && 'user' in attendee ? attendee.user : attendee
 
 /** Somebody who gave a booking back. */
 export interface CancelledReservation {

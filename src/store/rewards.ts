@@ -19,12 +19,12 @@ interface RewardText {
 /** What a client earns by coming. */
 export interface Reward extends RewardText {
   achievement_id: number
-  achievement: RewardAchievement
+  achievement: RewardAchievement | null
 }
 
 export interface SpecialReward extends RewardText {
   special_achievement_id: number
-  special_achievement: RewardAchievement
+  special_achievement: RewardAchievement | null
 }
 
 /** What a client earns by charging memberships. */

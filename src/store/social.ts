@@ -31,7 +31,7 @@ export interface SocialPost {
     profile_picture_public_path: string | null
     /** "permanent_block": may not post; "administrative": works for the service. */
     tags?: string[] | null
-  }
+  } | null
   anonymous: boolean
   /** Members see it. */
   public: boolean

@@ -25,7 +25,7 @@ export interface SpecialCardEntry {
   id: number
   /** 1 is in. */
   inout: number
-  special_card: { name: string }
+  special_card: { name: string } | null
   method: EntryMethod
   data: { multisport_identifier?: string | null; order_ids?: number[] | null } | null
   /** Its open account. */

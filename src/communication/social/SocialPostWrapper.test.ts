@@ -7,10 +7,11 @@ import type { User } from '@/store/users'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import SocialPostWrapper from './SocialPostWrapper.vue'
 
+const jan = { name: 'Ján Kováč', gender: 'man' as const, profile_picture_public_path: null, tags: [] as string[] }
 const post: SocialPost = {
   id: 7,
   user_id: 40,
-  user: { name: 'Ján Kováč', gender: 'man', profile_picture_public_path: null, tags: [] },
+  user: jan,
   anonymous: false,
   public: true,
   type: 'question',
@@ -98,12 +99,14 @@ it('likes nothing without a network', async () => {
 
 it.each([
   ['of somebody unknown', { anonymous: true }, ['Unknown gymnast', false]],
-  ['of somebody who may not post', { user: { ...post.user, tags: ['permanent_block'] } }, ['Ján Kováč', true]],
+  ['of somebody who may not post', { user: { ...jan, tags: ['permanent_block'] } }, ['Ján Kováč', true]],
   ['that was reported', { reports_count: 2 }, ['Ján Kováč', true]],
+  ['of somebody who was deleted, which can be hidden as any other', { user: null }, ['-', false]],
 ])('shows a post %s', (_, changes, [name, isBlack]) => {
   const { card } = show(changes)
   expect(card.get('.post-author strong').text()).toBe(name)
   expect(card.classes('post-suspect')).toBe(isBlack)
+  expect(card.find('[aria-label="Action"]').exists()).toBe(true)
 })
 
 it.each<[string, string, string, Partial<SocialPost>]>([
@@ -112,7 +115,7 @@ it.each<[string, string, string, Partial<SocialPost>]>([
     'an author who was blocked from another post',
     'Block the client from contributing',
     'post-suspect',
-    { user: { ...post.user, tags: ['permanent_block'] } },
+    { user: { ...jan, tags: ['permanent_block'] } },
   ],
 ])('does not turn back %s', async (_, command, mark, changes) => {
   const sent = fakeService({ 'GET api/v1/app/social/posts/7': { data: { social_post: { ...post, ...changes } } } })

@@ -14,8 +14,8 @@ export const receiptOfOrder = (order: Order): PrintedReceipt => ({
   ...common(order),
   client: {
     id: order.connectable_id,
-    name: order.connectable?.user.name ?? null,
-    email: order.connectable?.user.email ?? null,
+    name: order.connectable?.user?.name ?? null,
+    email: order.connectable?.user?.email ?? null,
   },
   items: order.items.map(({ name, pivot }) => ({
     name,

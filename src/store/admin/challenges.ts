@@ -7,7 +7,7 @@ export type ChallengeType = 'muscle_memory' | 'social_posts'
 export interface ChallengeParticipant {
   client_id: number
   created_at: string
-  client: { user: { name: string; email: string | null } }
+  client: { user: { name: string; email: string | null } | null } | null
   /** A class path. */
   connectable_type: string | null
   /** 0 is not eligible, 2 a winner. */

@@ -4,7 +4,7 @@ import type { GymOrder } from '../gym-orders'
 
 /** An order of goods with the gym that made it. */
 export interface AdminGymOrder extends GymOrder {
-  gym: { name: string }
+  gym: { name: string } | null
   note: string | null
 }
 
