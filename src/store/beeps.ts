@@ -50,6 +50,12 @@ export interface Beep {
   notes: string[]
 }
 
+/** A check-in outlives the client who was deleted. */
+export const withPerson = (beep: Omit<Beep, 'user'> & { user: Beep['user'] | null }): Beep => ({
+  ...beep,
+  user: beep.user ?? { id: 0, user_id: 0, name: '-', image: null, profile_picture_public_path: null, gender: 'man' },
+})
+
 /** A client who asks in the members' app to be let in. */
 export interface BeepRequest {
   id: number

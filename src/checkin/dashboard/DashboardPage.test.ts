@@ -43,6 +43,12 @@ it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one ques
   await waitFor(() => expect(page.text()).toContain('Eva'))
 })
 
+it('shows who is in also when somebody among them was deleted', async () => {
+  const beeps = [aBeep({ pip_id: 2, user: null as never }), aBeep()]
+  const { page } = await open('/', { [DESK]: { data: { ...desk, beeps } } })
+  await waitFor(() => expect(page.findAll('.beep-name').map((name) => name.text())).toEqual(['-', 'Eva']))
+})
+
 it('keeps a check-in that comes while the list is on its way', async () => {
   let answer = () => {}
   const { page } = await open('/', {
