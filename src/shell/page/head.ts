@@ -1,4 +1,5 @@
-import { onBeforeUnmount, onMounted, inject, provide, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
+import { onBeforeUnmount, inject, provide, shallowRef, watch, type InjectionKey, type ShallowRef } from 'vue'
+import { useIsShown } from './shown'
 
 interface Reloaded {
   load: () => unknown
@@ -29,11 +30,14 @@ export function provideHead() {
 }
 export const useHead = () => inject(key, undefined)
 
-/** What the page's refresh button loads anew as well. In a form the new data take the place of what was typed. */
+/**
+ * What the page's refresh button loads anew as well, while its tab is open. In a form the new data take the place of what
+ * was typed.
+ */
 export function useRefresh(load: Reloaded['load'], form?: Reloaded['form']) {
   const head = useHead()
   const reloaded = { load, form }
-  onMounted(() => head?.reloaded.add(reloaded))
+  watch(useIsShown(), (isShown) => head?.reloaded[isShown ? 'add' : 'delete'](reloaded), { immediate: true })
   onBeforeUnmount(() => head?.reloaded.delete(reloaded))
 }
 
