@@ -1,4 +1,6 @@
+import 'dayjs/locale/sk'
 import { expect, it, vi } from 'vitest'
+import { computed } from 'vue'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import type { GymSettings } from '@/store/settings'
@@ -11,6 +13,7 @@ import {
   roundAccordingToGymSettings,
   useFormats,
 } from './formats'
+import { currentLanguage } from './texts'
 
 it.each<[settings: Partial<GymSettings>, written: string, weekStart: string]>([
   [{}, '05.03.2026 | 17:04 | 05.03.2026 17:04', '1'],
@@ -63,4 +66,12 @@ it('never tells that something will have happened', () => {
     'a few seconds ago',
     'a few seconds ago',
   ])
+})
+
+it('tells an age in the language that was chosen since', () => {
+  const now = new Date('2026-03-05T17:04:00')
+  const age = computed(() => formatAge('2026-03-05T16:59:00', now))
+  expect(age.value).toBe('5 minutes ago')
+  currentLanguage.value = 'sk'
+  expect(age.value).toBe('pred 5 minútami')
 })

@@ -3,6 +3,7 @@ import relativeTime from 'dayjs/plugin/relativeTime'
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { useRoot } from '@/store'
+import { currentLanguage } from './texts'
 
 dayjs.extend(relativeTime)
 
@@ -59,9 +60,12 @@ export const formatDateTime = (moment: Moment) => show(moment, useFormats().date
 /** To the second, for what machines do. */
 export const formatSecond = (moment: Moment) => show(moment, 'DD.MM.YYYY HH:mm:ss')
 
+/** For months and weekdays by their names: they change with the language of the screen. */
+export const inWords = (moment: Exclude<Moment, null>) => dayjs(moment).locale(currentLanguage.value)
+
 /** How long ago it was, in words: "5 minutes ago". What the service's clock puts into the future happened just now. */
 export const formatAge = (moment: Moment, now: Date) =>
-  moment ? dayjs(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
+  moment ? inWords(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
 
 /** Halves go up, also those that a binary fraction holds a little short, like 1.005 and 10.005. */
 export const roundTo = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { formatDate, useFormats } from '@/core/formats'
+import { formatDate, inWords, useFormats } from '@/core/formats'
 import { capitalizeFirstLetter } from '@/core/utilities'
 import type { CalendarViewType } from '../entry'
 
@@ -35,8 +35,8 @@ export const step = (view: CalendarViewType, day: string, direction: 1 | -1) =>
 
 /** What the view shows, in words: "December 2026", "21.12 - 27.12.2026", "23.12.2026 (We)". */
 export function titleOf(view: CalendarViewType, day: string): string {
-  if (view === 'month') return capitalizeFirstLetter(dayjs(day).format('MMMM YYYY'))
+  if (view === 'month') return capitalizeFirstLetter(inWords(day).format('MMMM YYYY'))
   const [first, last] = rangeOf(view, day)
-  if (first === last) return `${formatDate(day)} (${capitalizeFirstLetter(dayjs(day).format('dd'))})`
+  if (first === last) return `${formatDate(day)} (${capitalizeFirstLetter(inWords(day).format('dd'))})`
   return `${dayjs(first).format(useFormats().date.slice(0, 5))} - ${formatDate(last)}`
 }
