@@ -1,5 +1,5 @@
 import { beepRequests } from '../service/demo/visits'
-import { isInGym } from '../service/visits'
+import { holds, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 test('in a rush, whoever has just come in and whether they may stays in sight', async ({ page, service }) => {
@@ -21,6 +21,38 @@ test('in a rush, whoever has just come in and whether they may stays in sight', 
     await expect(page.getByRole('button', { name: /^All \(1\d\)$/ })).toBeVisible()
     await expect(page.locator('.beeps .beep-verdict').first()).toBeInViewport({ ratio: 1 })
   }
+})
+
+test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stands there', async ({
+  page,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  const account = page.locator('.account-rows li').first()
+  await account.evaluate((row) => scrollBy(0, row.getBoundingClientRect().y - 150)) // near the top, past the newest
+  const watched = page.evaluate(async () => {
+    const until = async (isSo: () => unknown) => {
+      while (!isSo()) await new Promise(requestAnimationFrame)
+    }
+    const isHit = (element: Element) => {
+      const { x, y } = element.getBoundingClientRect()
+      return element.contains(document.elementFromPoint(x + 20, y + 20))
+    }
+    const newest = document.querySelector('.beep')!
+    const account = document.querySelector('.account-rows li')!
+    const { y } = account.getBoundingClientRect()
+    await until(() => newest.previousElementSibling)
+    const right = [isHit(account), isHit(newest)]
+    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame) // then the browser has scrolled
+    const moves = account.getBoundingClientRect().y - y
+    await until(() => document.querySelector('.open-accounts-moved')) // a second later
+    return { moves, right, left: [isHit(account), isHit(newest)] }
+  })
+  await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
+  expect(await watched).toEqual({ moves: 0, right: [true, false], left: [false, true] })
 })
 
 test('what the desk can settle once opens from its head, and goes when it is done', async ({ page }) => {

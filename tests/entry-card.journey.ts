@@ -42,8 +42,14 @@ test("a guest's bill is settled also when the next entry card is read meanwhile"
   await page.getByRole('tab', { name: 'Items' }).click()
   const release = await holdBack(page, '**/unlock-and-handle')
   await page.getByRole('button', { name: 'Unlock and close the bill' }).click()
+  const isHit = page.evaluate(async (name) => {
+    const sheet = document.querySelector('.v-bottom-sheet .v-card')!
+    while (!sheet.textContent.includes(name)) await new Promise(requestAnimationFrame)
+    const { x, y, width, height } = sheet.getBoundingClientRect()
+    return sheet.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  }, cards[1]!.name)
   await read(1)
-  await expect(page.getByText(cards[1]!.name)).toBeVisible()
+  expect(await isHit, 'a press right then was meant for the former card').toBe(false)
   release()
 
   const dialog = page.getByRole('dialog').filter({ hasText: cards[0]!.name })

@@ -1,5 +1,5 @@
-import { useMutationObserver, useTimeoutFn } from '@vueuse/core'
-import { ref, type Ref } from 'vue'
+import { useMutationObserver, useTimeoutFn, type MaybeComputedElementRef } from '@vueuse/core'
+import { ref, watch } from 'vue'
 
 /** Nobody sees faster that a list has moved, and aims anew. */
 const REACTION = 350
@@ -16,22 +16,31 @@ function movesOthers(changes: MutationRecord[]) {
   )
 }
 
+/** Whether presses rest, which they do for a moment after `start`. */
+function useReaction() {
+  const isResting = ref(false)
+  const reaction = useTimeoutFn(() => (isResting.value = false), REACTION, { immediate: false })
+  function start() {
+    isResting.value = true
+    reaction.stop()
+    requestAnimationFrame(() => reaction.start()) // a busy browser shows it late
+  }
+  return { isResting, start }
+}
+
 /**
  * Whether a list there has just moved, as with everybody who comes in, or after a record was hidden. A press right then
  * was meant for what stood there before: it would open another person's bill, or hide the next sale, too.
  */
-export function useHasMoved(place: Ref<HTMLElement | null>) {
-  const hasMoved = ref(false)
-  const reaction = useTimeoutFn(() => (hasMoved.value = false), REACTION, { immediate: false })
-  useMutationObserver(
-    place,
-    (changes) => {
-      if (!movesOthers(changes)) return
-      hasMoved.value = true
-      reaction.stop()
-      requestAnimationFrame(() => reaction.start()) // a busy browser shows it late
-    },
-    { childList: true, subtree: true },
-  )
-  return hasMoved
+export function useHasMoved(place: MaybeComputedElementRef) {
+  const { isResting, start } = useReaction()
+  useMutationObserver(place, (changes) => movesOthers(changes) && start(), { childList: true, subtree: true })
+  return isResting
+}
+
+/** The same where something else has just taken a place: the class `just-moved` lets presses on it rest. */
+export function useHasChanged(what: () => unknown) {
+  const { isResting, start } = useReaction()
+  watch(what, start)
+  return isResting
 }
