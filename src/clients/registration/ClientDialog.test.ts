@@ -44,6 +44,27 @@ it('stays closed while a card is read for something else, or where the device wa
   expect(page.find('form').exists()).toBe(true)
 })
 
+it('leaves alone who types or works in a dialog, unless the unknown card was scanned right there', async () => {
+  vi.useFakeTimers()
+  const told = vi.fn()
+  bus.on('notifyActionWarning', told)
+  const isOpen = () => page.find('form').exists()
+  const other = document.body.appendChild(document.createElement('div'))
+  other.className = 'v-dialog v-overlay--active'
+  await open('ab')
+  expect([isOpen(), told.mock.calls.length], 'with a dialog').toEqual([false, 0])
+  useBeeps().scannedCodes = ['0042']
+  await open('0042')
+  expect([isOpen(), told.mock.calls.length], 'with a dialog, scanned here').toEqual([false, 1])
+  other.className = ''
+  other.dispatchEvent(new Event('input', { bubbles: true }))
+  await open('ab')
+  expect(isOpen(), 'in the middle of a word').toBe(false)
+  vi.advanceTimersByTime(10_000)
+  await open('ab')
+  expect(isOpen(), 'long after it').toBe(true)
+})
+
 it.each([
   ['the code that the scanner read', '0042', '0042'],
   ['a chip that was read meanwhile', 'ab', ''],
