@@ -30,11 +30,11 @@ test('who comes in before the pushes do is at the desk, too', async ({ page, req
   await expect(page.locator('.beeps').getByText(client.user.name)).toBeVisible()
 })
 
-test('after a check-in by hand the next card is read at once, and a search for it forgets the one before', async ({
+test('after a check-in by hand, and after a search, the next card is read at once; in a search it takes the place of what was sought', async ({
   page,
   service,
 }) => {
-  const [first, second, third, fourth] = service.gyms[0]!.clients.filter(
+  const [first, second, third, fourth, fifth] = service.gyms[0]!.clients.filter(
     (one) => one.card_number && !isInGym(one) && one.tickets.some(holds),
   )
   const field = page.getByPlaceholder('Start typing the client name')
@@ -60,7 +60,11 @@ test('after a check-in by hand the next card is read at once, and a search for i
   expect([second, fourth].map((client) => isInGym(client!))).toEqual([true, true])
 
   await page.keyboard.press('Escape')
-  await expect(field).toBeFocused()
+  await expect(field).not.toBeFocused()
+  await scan(page, fifth!.card_number!) // with the search closed
+  await expect(named(fifth!.user.name).first()).toBeVisible()
+
+  await field.click()
   await scan(page, third!.card_number!)
   await expect(field).toHaveValue(third!.card_number!)
   await expect(found).toHaveCount(1)
