@@ -55,6 +55,7 @@ test('the timeline brings its next entries, marks them for printing and takes a 
   const title = (await arrear.locator('strong').first().textContent())!
   await arrear.getByRole('button', { name: 'Mark as paid' }).click()
   await expect(entries.filter({ hasText: title }).getByText('Paid', { exact: true })).toBeVisible()
+  await expect(page.getByRole('tab', { name: 'Arrears' }), 'the tab counts what is owed').toHaveText('Arrears')
   await page.reload()
   await expect(entries.filter({ hasText: title }).getByText('Paid', { exact: true })).toBeVisible()
 })

@@ -96,3 +96,20 @@ test('the open accounts follow a crowd at the door without asking for all of the
   await expect(present).toContainText(comers.at(-1)!.user.email!)
   expect(asked).toBeLessThan(comers.length / 2)
 })
+
+test('the desk counts what is on the account that somebody has left open', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(
+    (one) => isInGym(one) && one.beeps[0]!.products.length > 1 && !one.beeps[0]!.ticket_id,
+  )!
+  const count = client.beeps[0]!.products.length
+  const account = page.locator('.beep').filter({ hasText: client.user.name }).first().getByText('Account to close')
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
+  await expect(account).toContainText(`(${count})`)
+  await account.click()
+  await lines(page).first().getByRole('button').last().click()
+  await dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(account).toContainText(`(${count - 1})`)
+})

@@ -5,6 +5,8 @@ declare module '@/core/bus' {
     registerUpdateClient: [client: { id: number } | null, cardUuid: string | null]
     reloadClient: void
     getClientActivities: void
+    /** Or no longer: the page's tab counts what is owed. */
+    arrearPaid: void
     getClientArrears: void
     getClientDiscounts: void
     getClientNotes: void

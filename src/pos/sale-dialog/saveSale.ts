@@ -22,6 +22,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
   if (!isOnce(type)) {
     await useReceipts().updateReceipt([opening.connectType, holderId!, ticketId, lines, method])
     bus.emit('reloadLockers')
+    bus.emit('getDashboardInfo') // it counts what is on the account of whoever has left
     return tellChange('created', 'reloadOpenReceipts')
   }
 
