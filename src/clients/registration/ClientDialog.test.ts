@@ -175,3 +175,19 @@ it('shows a refusal of the categories, which managers have to choose, at their f
   await flushPromises()
   expect(page.get('.v-input--error').text()).toMatch(/^Categories \*.*Choose at least one\.$/)
 })
+
+it('asks no more for a name that was left out once the e-mail address brings it', async () => {
+  vi.useFakeTimers()
+  const client = { user: { name: 'Eva Malá' }, uuid: null }
+  fakeService({ 'POST api/v2/manager/clients/email/check': { data: { client } } })
+  await open()
+  const name = field('Name and surname')
+  await name.trigger('focus')
+  await name.trigger('blur')
+  await flushPromises()
+  expect(page.findAll('.v-input--error')).toHaveLength(1)
+  await field('Email').setValue('eva@mail.example')
+  await vi.advanceTimersByTimeAsync(400)
+  expect(name.element.value).toBe('Eva Malá')
+  expect(page.findAll('.v-input--error')).toHaveLength(0)
+})
