@@ -61,6 +61,7 @@ it("waits for this client's check-in, whoever else comes, and sends one request"
   await press()
   await push(6, 'Adam')
   expect(text()).toContain('Check-in is being recorded')
+  expect(text(), "nobody is told another one's locker").not.toContain('Adam')
   await push(5, 'Eva')
   expect(text()).not.toContain('Check-in is being recorded')
   expect(text()).not.toContain('Register manual')
