@@ -55,6 +55,26 @@ test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stan
   expect(await watched).toEqual({ moves: 0, right: [true, false], left: [false, true] })
 })
 
+test('a dialog can be closed however many come in', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const [first, second] = gym.clients.filter((one) => !isInGym(one) && one.tickets.some(holds))
+  const close = page.getByRole('dialog').getByRole('button', { name: 'Close' })
+  await signIn(page, 'manager')
+  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  for (const [client, width] of [
+    [first!, 1280],
+    [second!, 390],
+  ] as const) {
+    await page.setViewportSize({ width, height: 800 })
+    await page.locator('.beep').first().getByRole('button', { name: 'Edit items' }).click()
+    await close.waitFor()
+    await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
+    await expect(page.locator('.v-snackbar__content')).toContainText(client.user.name)
+    await close.click({ timeout: 3000 }) // the message would stay for twice as long
+    await expect(close).toHaveCount(0)
+  }
+})
+
 test('what the desk can settle once opens from its head, and goes when it is done', async ({ page }) => {
   await signIn(page, 'owner')
   await page.getByRole('button', { name: 'Complete your gym settings' }).click()
