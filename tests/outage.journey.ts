@@ -87,8 +87,8 @@ test("a proxy's page in place of every answer signs nobody out, also over a relo
   await expect(page.getByRole('heading', { name: 'Latest check-ins' })).toBeVisible()
 })
 
-test('a service that keeps silent for good is an outage, too', async ({ page, service }) => {
-  // The browser counts a request's time itself. While nobody answers, it runs twenty times as fast here.
+/** The browser counts a request's time itself. While nobody answers, it runs twenty times as fast. */
+async function prepareHaste(page: Page) {
   await page.addInitScript(() => {
     const timeout = Object.getOwnPropertyDescriptor(XMLHttpRequest.prototype, 'timeout')!
     Object.defineProperty(XMLHttpRequest.prototype, 'timeout', {
@@ -98,9 +98,30 @@ test('a service that keeps silent for good is an outage, too', async ({ page, se
       },
     })
   })
+  return () => page.evaluate(() => sessionStorage.setItem('isFast', 'yes'))
+}
+
+test('a message can be written on when its review gets no answer', async ({ page, service }) => {
+  const hurry = await prepareHaste(page)
+  await signIn(page)
+  await page.goto('/gym/communication')
+  await page.locator('.starting-points').getByText('All clients').click()
+  const composer = page.getByRole('dialog')
+  const field = composer.getByLabel('Subject')
+  await field.fill('Closed on Monday')
+  await composer.getByRole('textbox', { name: 'Message text' }).fill('We are repairing the roof.')
+  service.fail('communication/preview', 'waiting')
+  await hurry()
+  await composer.getByRole('button', { name: 'Review before sending' }).click()
+  await expect(field).not.toBeEditable()
+  await expect(field).toBeEditable()
+})
+
+test('a service that keeps silent for good is an outage, too', async ({ page, service }) => {
+  const hurry = await prepareHaste(page)
   await writeNote(page)
   const recover = service.fail('api/', 'waiting')
-  await page.evaluate(() => sessionStorage.setItem('isFast', 'yes'))
+  await hurry()
   await page.getByRole('button', { name: 'Save', exact: true }).click()
   await expect(message(page)).toContainText('It may have gone through all the same')
   await expect(notice(page)).toBeVisible()

@@ -51,6 +51,8 @@ export const http = axios.create({
 
 /** A multipart form; the browser writes the header with its boundary. */
 export const multipart = { headers: { 'Content-Type': 'multipart/form-data' }, timeout: PATIENCE_WITH_FILES }
+/** One that only asks: whoever wrote the text waits for it. */
+export const multipartQuestion = { ...multipart, timeout: PATIENCE, changesNothing: true }
 
 type Segment = string | number | null | undefined
 

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { http, multipart, path, type Answer, type Messages, type Option } from '@/core/http'
+import { http, multipart, multipartQuestion, path, type Answer, type Messages, type Option } from '@/core/http'
 
 export type RecipientType =
   | 'all_clients'
@@ -72,7 +72,7 @@ export const useCommunication = defineStore('communication', () => ({
   showMessage: ([id]: [id: number]): Answer<{ message: Message }> => http.get(path`api/v2/owner/communication/${id}`),
 
   previewMessages: ([text, ...audience]: [text: string, ...Audience]): Answer<MessagePreview> =>
-    http.post('api/v2/owner/communication/preview', formOf(text, audience), { ...multipart, changesNothing: true }),
+    http.post('api/v2/owner/communication/preview', formOf(text, audience), multipartQuestion),
 
   sendMessages([title, text, attachments, ...audience]: [
     title: string,

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, multipart, type Answer, type Messages } from '@/core/http'
+import { http, multipart, multipartQuestion, type Answer, type Messages } from '@/core/http'
 
 /** In which language; the empty text is all. */
 type Locale = string | null
@@ -31,10 +31,7 @@ export const useAdminCommunication = defineStore('admin/communication', () => ({
 
   /** How many an e-mail would reach. */
   checkClientEmail: ([subject, text, locale, type]: EmailValues): Answer<{ users_count: number }> =>
-    http.post('api/v2/admin/messages/client-emails/check', formOf({ subject, text, locale, type }), {
-      ...multipart,
-      changesNothing: true,
-    }),
+    http.post('api/v2/admin/messages/client-emails/check', formOf({ subject, text, locale, type }), multipartQuestion),
 
   sendClientEmail: ([subject, text, locale, type]: EmailValues): Answer<Messages> =>
     http.post('api/v2/admin/messages/client-emails', formOf({ subject, text, locale, type }), multipart),
