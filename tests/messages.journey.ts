@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs'
 import { expect, signIn, test } from './journey'
 import { chooseLastMonth } from './months'
 
@@ -38,4 +39,43 @@ test('a message with a file goes once to exactly those whom a filter has found',
   const download = page.waitForEvent('download')
   await sent.getByRole('button', { name: 'Gift.pdf' }).click()
   expect((await download).suggestedFilename()).toBe('Gift.pdf')
+})
+
+test('a file that was corrected after it was picked is chosen again, and goes out as it is now', async ({
+  page,
+  service,
+}, info) => {
+  const path = info.outputPath('Timetable.txt')
+  writeFileSync(path, 'Monday')
+  await signIn(page)
+  await page.goto('/gym/communication')
+  await page.locator('.starting-points').getByText('All clients').click()
+  const composer = page.getByRole('dialog').filter({ hasText: 'Create a new message' })
+  await composer.getByLabel('Subject').fill('New timetable')
+  await composer.getByRole('textbox', { name: 'Message text' }).fill('See below.')
+  const field = composer.locator('input[type=file]')
+  const pick = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await composer.locator('.v-file-input .v-field__input').click()
+    // The browser tells of the same name only when the field holds none.
+    expect(await field.evaluate((input) => (input as HTMLInputElement).value)).toBe('')
+    await (await chooser).setFiles(path)
+  }
+  const send = async () => {
+    await composer.getByRole('button', { name: 'Review before sending' }).click()
+    await page.getByRole('button', { name: 'Confirm sending message' }).click()
+  }
+  await pick()
+  writeFileSync(path, 'Monday and Tuesday')
+  await send()
+  await expect(page.getByText('The file has changed since you chose it')).toBeVisible()
+
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).last().click()
+  await pick()
+  await send()
+  await expect(page.getByText('Messages sent successfully')).toBeVisible()
+  const { body } = service.requests.findLast(
+    ({ method, path }) => method === 'POST' && path.endsWith('/communication'),
+  )!
+  expect(await (body as Record<string, File[]>)['attachments[]']![0]!.text()).toBe('Monday and Tuesday')
 })

@@ -1,0 +1,31 @@
+import { isAxiosError } from 'axios'
+import { Refusal } from './failures'
+import { http, statusOf } from './http'
+import { t } from './texts'
+
+/** The browser tells nothing of a file that is picked once more under its name, as after a correction. */
+export const hearOfPickedFiles = () =>
+  document.addEventListener(
+    'click',
+    ({ target }) => {
+      if (target instanceof HTMLInputElement && target.type === 'file') target.value = ''
+    },
+    { capture: true },
+  )
+
+const canBeRead = (value: FormDataEntryValue) =>
+  typeof value === 'string' ||
+  value
+    .slice(0, 1)
+    .arrayBuffer()
+    .then(
+      () => true,
+      () => false,
+    )
+
+/** A file that was saved since it was picked can't be read any more, of which the browser says that the network failed. */
+http.interceptors.response.use(undefined, async (error: unknown) => {
+  const sent: unknown = isAxiosError(error) && statusOf(error) === 599 && error.config?.data
+  const areThere = sent instanceof FormData ? await Promise.all([...sent.values()].map(canBeRead)) : []
+  throw areThere.includes(false) ? new Refusal(t('file_has_changed_choose_it_again')) : error
+})
