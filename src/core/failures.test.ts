@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { useReceipts } from '@/store/receipts'
 import { useStaffAccounts } from '@/store/staff-accounts'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
@@ -80,10 +81,13 @@ it.each([
   expect(Object.values(heard.mock.calls[0]![0])).toEqual([[told]])
 })
 
-it('doubts a new PIN, too, which the service gives by a GET', async () => {
-  fakeService({ 'GET api/v2/owner/settings/staff-accounts/3/pin/reset': 'silence' })
+it.each([
+  ['GET api/v2/owner/settings/staff-accounts/3/pin/reset', () => useStaffAccounts().resetPin([3])],
+  ['DELETE api/v2/manager/receipts/3?type=receipt', () => useReceipts().deleteReceipt([3, false, 'receipt'])],
+])('doubts also what the service does by %s', async (call, act) => {
+  fakeService({ [call]: 'silence' })
   const heard = vi.fn()
   bus.on('notifyActionError', heard)
-  await useStaffAccounts().resetPin([3]).catch(tellFailure)
+  await act().catch(tellFailure)
   expect(heard.mock.calls).toEqual([[[...outage, ...doubt]]])
 })

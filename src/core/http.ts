@@ -7,7 +7,7 @@ declare module 'axios' {
   interface AxiosRequestConfig {
     /** A POST that only asks: it must bring something, and without an answer there is nothing to check. */
     changesNothing?: boolean
-    /** No POST, and yet each time it does something anew: a door opens, a further comment appears. */
+    /** No POST, and yet each time it does something anew: a door opens, an account is paid. */
     acts?: boolean
     /** A second try only does the same once more, as marking something as read: nobody has to check before it. */
     harmless?: boolean

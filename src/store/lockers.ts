@@ -67,5 +67,5 @@ export const useLockers = defineStore('lockers', () => ({
     groupId: number,
     isForced?: boolean,
   ]): Answer<{ locker: Locker }> =>
-    http.put('api/v2/manager/lockers/number', { gender, number, group, force: isForced ? 1 : 0 }),
+    http.put('api/v2/manager/lockers/number', { gender, number, group, force: isForced ? 1 : 0 }, { acts: true }),
 }))

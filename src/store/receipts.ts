@@ -142,6 +142,7 @@ export const useReceipts = defineStore('receipts', () => ({
       path`api/v2/manager/receipts/${id}?type=${type}` +
         (print ? '&print=1' : '') +
         (method ? path`&payment_method=${method}` : ''),
+      { acts: true },
     ),
 
   searchClients: ([text]: [text: string]): Answer<FoundReceiptClient[]> =>
