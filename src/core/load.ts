@@ -5,8 +5,8 @@ import { takeBack } from './failures'
 import { isOutage, statusOf } from './http'
 import { useRetry } from './retry'
 
-/** The service failed, or was asked too often. */
-const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
+/** The service failed, or was asked too often: what was asked for is there, and comes later. */
+export const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
 
 interface Options<Question> {
   /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */

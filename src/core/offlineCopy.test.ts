@@ -34,6 +34,16 @@ it('loads a part again after fifteen minutes, whatever the device shows as its d
   expect(sent).toHaveLength(4)
 })
 
+it('keeps the new holders of memberships also when the list of all clients fails', async () => {
+  fakeService(clients)
+  await openOfflineCopy()
+  await refreshOfflineCopy('clients', true)
+  const holders = { data: { clients: [{ id: 7 }] } }
+  fakeService({ 'GET api/v2/manager/offline-backup/clients': holders, 'GET api/v2/manager/clients/all': 'silence' })
+  await refreshOfflineCopy('clients', true)
+  expect([database.get('clients'), database.get('allClients')]).toEqual([[{ id: 7 }], [{ id: 5 }, { id: 6 }]])
+})
+
 it('keeps the older copy when a load fails', async () => {
   fakeService(clients)
   await openOfflineCopy()

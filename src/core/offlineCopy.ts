@@ -24,8 +24,14 @@ const parts = Object.keys(times) as CopyPart[]
 const loads: Record<CopyPart, () => Promise<object>> = {
   /** Whoever has no valid membership comes to the desk, too: to buy one. */
   async clients() {
-    const [holders, all] = await Promise.all([useBackup().getOfflineBackupClients(), useClients().getAllClients()])
-    return { clients: holders.data.clients, allClients: all.data.clients }
+    const all = useClients()
+      .getAllClients()
+      .then(
+        ({ data }) => ({ allClients: data.clients }),
+        () => ({}), // the former ones stay, beside the new holders
+      )
+    const holders = await useBackup().getOfflineBackupClients()
+    return { clients: holders.data.clients, ...(await all) }
   },
   events: async () => ({ events: (await useBackup().getOfflineBackupEvents()).data.events }),
   reservations: async () => ({ reservations: (await useBackup().getOfflineBackupReservations()).data.reservations }),

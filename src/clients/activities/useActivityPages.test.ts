@@ -33,3 +33,21 @@ test('a late page of the former client never joins the list, and a moved entry s
   expect(list.activities.value.map((one) => one.id)).toEqual([10, 9, 8])
   expect(list.hasMore.value).toBe(false)
 })
+
+test('a list that can’t start over keeps what it had', async () => {
+  vi.useFakeTimers()
+  fakeService({ [path(1, 1)]: page([2, 1], 2) })
+  const list = effectScope().run(() => useActivityPages(() => 1))!
+  await vi.advanceTimersByTimeAsync(500)
+  const shown = () => list.activities.value.map(({ id }) => id)
+
+  fakeService({ [path(1, 1)]: { status: 500 } })
+  list.init()
+  await vi.advanceTimersByTimeAsync(500)
+  expect([shown(), list.failed.value]).toEqual([[2, 1], true])
+
+  fakeService({ [path(1, 1)]: page([3, 2, 1], 3) })
+  list.getClientActivity()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(shown()).toEqual([3, 2, 1])
+})

@@ -18,6 +18,7 @@ export function useActivityPages(clientId: () => number) {
     try {
       const { data } = await useClients().getClientActivity([clientId(), list.offset])
       if (request !== newest) return
+      if (list.offset === 1) list.activities = []
       // What happened meanwhile has moved former entries onto this page.
       const known = new Set(list.activities.map(({ action, id }) => `${action} ${id}`))
       const added = data.activities.data.filter(({ action, id }) => !known.has(`${action} ${id}`))
@@ -37,13 +38,20 @@ export function useActivityPages(clientId: () => number) {
     loadSoon()
   }
 
-  /** Starts over. An answer that is still on its way belongs to the former list. */
+  /** Starts over. The former list stays until its first page has come anew; an answer that is on its way belongs to it. */
   function init() {
     newest++
-    Object.assign(list, blank())
+    list.offset = 1
     getClientActivity()
   }
-  watch(clientId, init, { immediate: true })
+  watch(
+    clientId,
+    () => {
+      Object.assign(list, blank())
+      init()
+    },
+    { immediate: true },
+  )
 
   return {
     ...toRefs(list),

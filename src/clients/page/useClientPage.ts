@@ -1,12 +1,11 @@
 import { useRouter } from 'vue-router'
 import { tellFailure } from '@/core/failures'
-import { isOutage } from '@/core/http'
-import { useLoad } from '@/core/load'
+import { isOwed, useLoad } from '@/core/load'
 import { useClients } from '@/store/clients'
 
 /**
- * The client whose page is open. One that isn't there has no page: it leads back to where the person came from. In an
- * outage the page waits for the client.
+ * The client whose page is open. One that isn't there has no page: it leads back to where the person came from. While
+ * the service owes the answer the page waits for it, with all that is typed there.
  */
 export function useClientPage(id: string) {
   const router = useRouter()
@@ -17,7 +16,7 @@ export function useClientPage(id: string) {
     },
     {
       onFailure(error) {
-        if (isOutage(error)) tellFailure(error)
+        if (isOwed(error)) tellFailure(error)
         else if (history.length > 1) router.back()
         else router.replace('/')
       },

@@ -120,11 +120,13 @@ it('keeps the list when it cannot be loaded anew, until the event itself is gone
     bus.emit('reloadEventParticipants')
     await flushPromises()
   }
-  await reload(500)
-  expect(page.text()).toContain('Eva Malá')
-  expect(tell).toHaveBeenCalledOnce()
+  for (const status of [500, 429]) {
+    await reload(status)
+    expect(page.text()).toContain('Eva Malá')
+  }
+  expect(tell).toHaveBeenCalledTimes(2)
 
   await reload(404)
   await vi.waitUntil(() => !openEvent.value, { timeout: 4000 })
-  expect(tell).toHaveBeenCalledOnce()
+  expect(tell).toHaveBeenCalledTimes(2)
 })

@@ -4,8 +4,8 @@ import { computed, inject, onScopeDispose, provide, proxyRefs, ref, watchEffect,
 import { bus, useBus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
 import { Refusal, tellFailure } from '@/core/failures'
-import { isOutage, type Answer, type Messages } from '@/core/http'
-import { useLoad } from '@/core/load'
+import type { Answer, Messages } from '@/core/http'
+import { isOwed, useLoad } from '@/core/load'
 import { t } from '@/core/texts'
 import { useEventParticipants } from '@/store/event-participants'
 import type { CalendarEntry } from '../entry'
@@ -26,8 +26,8 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   /** Somebody may be halfway through the list: only an event that is gone takes it away. */
   function failed(error: unknown) {
-    if (isOutage(error)) tellFailure(error)
-    if (!isOutage(error) || !list.data) close()
+    if (isOwed(error)) tellFailure(error)
+    if (!isOwed(error) || !list.data) close()
   }
 
   const event = computed(() => list.data?.event ?? entry.event)
