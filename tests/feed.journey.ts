@@ -87,9 +87,16 @@ test('comments of two posts opened quickly don’t mix, nor does what was typed 
   await answer
   await expect(dialog.getByText('Comments (4)')).toBeVisible()
 
-  await dialog.getByRole('button', { name: 'Action' }).first().click()
-  await page.getByText('Update', { exact: true }).click()
-  await expect(field).not.toHaveValue('')
+  const correct = async () => {
+    await dialog.getByRole('button', { name: 'Action' }).first().click()
+    await page.getByText('Update', { exact: true }).click()
+    await expect(field).not.toHaveValue(/^(We begin|)$/)
+  }
+  await field.fill('We begin')
+  await correct()
+  await dialog.getByRole('button', { name: 'Cancel' }).first().click()
+  await expect(field, 'what was begun before goes on').toHaveValue('We begin')
+  await correct()
   await dialog.getByRole('button', { name: 'Close' }).click()
   await commentsOf(19).click()
   await expect(field).toHaveValue('')

@@ -51,3 +51,18 @@ it("offers one more of the kiosk's texts until there are enough", async () => {
   expect(changes()).toEqual([{ title: '-', text: 'Protein 10 % off', action_url: '', type: 'presentation' }])
   expect(texts().map(({ element }) => element.value)).toEqual(['Bring one', 'Open again', 'Protein 10 % off'])
 })
+
+it('keeps the promotion that is begun while the last one is on its way', async () => {
+  const { editor, texts } = await open('default')
+  await editor.findAll('input[name=title]')[2]!.setValue('Summer')
+  await texts()[2]!.setValue('Ten weeks for the price of eight')
+  editor.findAll('form')[2]!.trigger('submit')
+  await texts()[2]!.setValue('And in autumn')
+  await flushPromises()
+  expect(
+    texts()
+      .map(({ element }) => element.value)
+      .slice(2),
+  ).toEqual(['Ten weeks for the price of eight', 'And in autumn'])
+  expect(editor.findAll<HTMLInputElement>('input[name=title]').at(-1)!.element.value).toBe('')
+})
