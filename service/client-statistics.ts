@@ -2,7 +2,7 @@ import type { Client } from './clients'
 import { events } from './demo/timetable'
 import type { Gym } from './gyms'
 import { isWithin, sumOf } from './sales'
-import { cents, discounted, membershipSales } from './till'
+import { cents, membershipSales, ROUNDING, soldItems } from './till'
 import { day, daysOn } from './time'
 
 const byName = <Row extends { name: string }>(rows: Row[]) =>
@@ -57,16 +57,16 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
   const sales = gym.orders
     .filter(({ connectable_id, sold_at }) => connectable_id === client.id && during(sold_at))
     .flatMap(({ sold_at, evided_by, payment_method, items }) =>
-      items.map(({ name, pivot: { id, quantity, price, discount_percent } }) => ({
+      soldItems({ items }).map(({ id: productId, name, pivot: { id, quantity, price, discount_percent }, paid }) => ({
         id,
-        product: { name },
+        product: { id: productId, name },
         sold_at,
         evided_by,
         payment_method,
         count: quantity,
         price,
         discount: discount_percent,
-        discounted_price_total: discounted(price, quantity, discount_percent),
+        discounted_price_total: paid,
       })),
     )
   const ticket_sales = membershipSales(gym)
@@ -87,7 +87,9 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
     sales,
     ticket_sales,
     products_grouped_by_sales: grouped(
-      sales.map((one) => ({ name: one.product.name, count: one.count, total: one.discounted_price_total })),
+      sales
+        .filter(({ product }) => product.id !== ROUNDING)
+        .map((one) => ({ name: one.product.name, count: one.count, total: one.discounted_price_total })),
     ),
     tickets_grouped_by_sales: grouped(
       ticket_sales.map((one) => ({ name: one.sellable.name, count: one.count, total: one.discounted_price })),

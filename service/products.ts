@@ -43,7 +43,7 @@ export interface SaleItem {
   type?: string
 }
 
-interface OrderItem {
+export interface OrderItem {
   id: number
   name: string
   /** The line's own id and note, and its figures. */

@@ -4,7 +4,7 @@ import type { Gym } from './gyms'
 import { isStaffOf, type Person } from './people'
 import type { MembershipSale } from './products'
 import { countSold, isCounted, isWithin, sumOf } from './sales'
-import { cents, discounted, membershipSales } from './till'
+import { cents, membershipSales, ROUNDING, soldItems } from './till'
 import { dayOf } from './time'
 import { timeline } from './timeline'
 
@@ -64,12 +64,10 @@ export function ticketStats(gym: Gym, period: Period) {
 
 export function productStats(gym: Gym, period: Period) {
   const sold = new Map<string, { name: string; count: number; sum: number }>()
-  for (const { items } of gym.orders.filter((order) => isCounted(order, period)))
-    for (const { name, pivot } of items) {
-      const { quantity: count, price, discount_percent: discount } = pivot
+  for (const order of gym.orders.filter((one) => isCounted(one, period)))
+    for (const { name, pivot, paid } of soldItems(order).filter(({ id }) => id !== ROUNDING)) {
       const former = sold.get(name) ?? { name, count: 0, sum: 0 }
-      const total = discounted(price, count, discount)
-      sold.set(name, { name, count: former.count + count, sum: cents(former.sum + total) })
+      sold.set(name, { name, count: former.count + pivot.quantity, sum: cents(former.sum + paid) })
     }
   return {
     critical_product_stock: gym.products

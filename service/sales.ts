@@ -2,7 +2,7 @@ import type { Call } from './calls'
 import type { Gym } from './gyms'
 import type { MembershipSale, Order } from './products'
 import { purchasePriceOf, withoutVat } from './stock'
-import { cents, discounted } from './till'
+import { cents, soldItems } from './till'
 
 export const sumOf = (numbers: number[]) => cents(numbers.reduce((sum, number) => sum + number, 0))
 
@@ -41,12 +41,11 @@ export function narrow<Row extends Sold>(rows: Row[], filter: Call['body']): Row
 export function productSales(gym: Gym, filter: Call['body']) {
   const { categories = [], products = [] } = filter
   return narrow(gym.orders, filter).flatMap(({ items, ...order }) =>
-    items.flatMap(({ id: productId, name, pivot }) => {
+    soldItems({ items }).flatMap(({ id: productId, name, pivot, paid: discounted_price_total }) => {
       const product = gym.products.find(({ id }) => id === productId)
       if (categories.length && !categories.includes(product?.category)) return []
       if (products.length && !products.includes(productId)) return []
       const { id, quantity: count, price, discount_percent: discount, vat_amount, note } = pivot
-      const discounted_price_total = discounted(price, count, discount)
       const cost = product ? count * purchasePriceOf(gym, product) : 0
       return [
         {

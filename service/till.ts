@@ -2,20 +2,63 @@ import { numberOf, Refusal } from './calls'
 import type { Client, Template } from './clients'
 import type { Gym } from './gyms'
 import type { Person } from './people'
-import type { CashMovement, MembershipSale, Order, SaleItem, StockMovement } from './products'
+import type { CashMovement, MembershipSale, Order, OrderItem, SaleItem, StockMovement } from './products'
 import { perGym } from './state'
 import { newId, now } from './time'
 
 export type Seller = Pick<Person, 'id' | 'name'>
 
-export const cents = (amount: number) => Math.round(amount * 100) / 100
-export const discounted = (price: number, count: number, discount: number) =>
-  cents(count * price * (1 - discount / 100))
+/** To the cent. Halves go up, also those that a binary fraction holds a little short. */
+const roundUp = (amount: number) => Math.round(Number((amount * 100).toPrecision(14))) / 100
+/** Below zero halves go down: a return gives back what was paid. */
+export const cents = (amount: number) => Math.sign(amount) * roundUp(Math.abs(amount)) + 0 // no "-0"
 
-/** A line without a count is one piece. */
-const countOf = ({ count }: SaleItem) => numberOf(count) || 1
-const lineTotal = (line: SaleItem) =>
-  discounted(numberOf(line.price), countOf(line), Math.trunc(numberOf(line.discount)))
+type Figures = Pick<OrderItem['pivot'], 'quantity' | 'price' | 'discount_percent'>
+const worth = ({ quantity, price, discount_percent }: Figures) => (quantity * price * (100 - discount_percent)) / 100
+/** Lines aren't rounded one by one. */
+const sum = (lines: Figures[]) => cents(lines.reduce((all, line) => all + worth(line), 0))
+export const discounted = (price: number, quantity: number, discount_percent: number) =>
+  sum([{ price, quantity, discount_percent }])
+
+/** What staff have typed, as numbers. A line without a count is one piece. */
+const figuresOf = ({ count, price, discount }: SaleItem): Figures => ({
+  quantity: numberOf(count) || 1,
+  price: numberOf(price),
+  discount_percent: Math.trunc(numberOf(discount)),
+})
+export const totalOf = (lines: SaleItem[]) => sum(lines.map(figuresOf))
+
+/** The lines of a sale with what was paid for each: together they are its total, in all lists. */
+export function soldItems({ items }: Pick<Order, 'items'>) {
+  const sign = sum(items.map(({ pivot }) => pivot)) < 0 ? -1 : 1
+  let all = 0
+  return items.map((item) => {
+    const before = roundUp(all)
+    all += sign * worth(item.pivot)
+    return { ...item, paid: cents(sign * (roundUp(all) - before)) }
+  })
+}
+
+/** By the gym's rounding of cash: how many cents the smallest coin has. */
+const smallestCoins: Record<string, number> = { 1: 10, 2: 1, 5: 5 }
+/** What is paid of a total. */
+export function payable({ settings }: Gym, total: number, paymentMethod: string) {
+  const coin = smallestCoins[String(settings.cash_register_round_decimals)] ?? 100
+  return paymentMethod === 'cash' ? cents(cents(total / coin) * coin) : total
+}
+
+/** The id of what is no product: by how much cash was rounded. */
+export const ROUNDING = 0
+
+/** What is paid for the lines of a sale. By what cash is rounded is a line of its own, without VAT. */
+function bill(gym: Gym, items: OrderItem[], paymentMethod: string): Pick<Order, 'items' | 'total_price_discounted'> {
+  const sold = items.filter(({ id }) => id !== ROUNDING)
+  const total = sum(sold.map(({ pivot }) => pivot))
+  const total_price_discounted = payable(gym, total, paymentMethod)
+  const price = cents(total_price_discounted - total)
+  const pivot = { id: newId(), quantity: 1, price, discount_percent: 0, vat_amount: 0, note: null }
+  return { items: price ? [...sold, { id: ROUNDING, name: 'Cash rounding', pivot }] : sold, total_price_discounted }
+}
 
 /** The drawers of cash beside the default one, which has no id. */
 export const cashRegisters = perGym(({ id }): { id: number; name: string; is_closed?: boolean }[] => [
@@ -139,25 +182,22 @@ interface Sale extends Payment {
 export function sell(gym: Gym, person: Seller, sale: Sale): Order {
   const { lines, clientId = null, ticketId } = sale
   const ticket = ticketOf(gym, ticketId ?? null)
-  const total = cents(lines.reduce((sum, line) => sum + lineTotal(line), 0))
   const record = recordOf(gym, person, ticket ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
   const { sold_at, payment_method } = record
+  const items = lines.map((line) => ({
+    id: line.id,
+    name: line.name,
+    pivot: {
+      id: newId(),
+      ...figuresOf(line),
+      vat_amount: taxOf(gym, line.id),
+      note: null,
+    },
+  }))
   const order: Order = {
     ...record,
     connectable_id: clientId,
-    items: lines.map((line) => ({
-      id: line.id,
-      name: line.name,
-      pivot: {
-        id: newId(),
-        quantity: countOf(line),
-        price: numberOf(line.price),
-        discount_percent: Math.trunc(numberOf(line.discount)),
-        vat_amount: taxOf(gym, line.id),
-        note: null,
-      },
-    })),
-    total_price_discounted: total,
+    ...bill(gym, items, payment_method),
     ticket_id: ticket?.id ?? null,
     dotypay_payment: null,
     online_payment_documents: [],
@@ -170,7 +210,7 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
       sold_at,
       payment_method,
     })
-  settle(gym, person, order, total, record.created_at)
+  settle(gym, person, order, order.total_price_discounted, record.created_at)
   return order
 }
 
@@ -189,7 +229,7 @@ function settle(gym: Gym, person: Seller, order: Order, amount: number, created_
 /** Lets a sale be paid in another way: cash leaves the register, or goes into it. */
 export function changePayment(gym: Gym, person: Seller, order: Order, paymentMethod: string) {
   settle(gym, person, order, -order.total_price_discounted)
-  Object.assign(order, { payment_method: paymentMethod, ticket_id: null })
+  Object.assign(order, { payment_method: paymentMethod, ticket_id: null }, bill(gym, order.items, paymentMethod))
   settle(gym, person, order, order.total_price_discounted)
 }
 
@@ -224,7 +264,7 @@ export function sellMembership(gym: Gym, person: Seller, charge: MembershipCharg
     base_ticket_id: template.id ?? null,
     price,
     discount,
-    discounted_price: discounted(price, quantity, discount),
+    discounted_price: payable(gym, discounted(price, quantity, discount), charge.paymentMethod),
     vat_amount: template.tax ?? 0,
     note: null,
   }

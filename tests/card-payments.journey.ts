@@ -13,6 +13,14 @@ const SILENT = 0.97
 const payment = (page: Page) => page.locator('.payment-dialog')
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
+/** A sale of the demo gym that comes to this, to be found by it. */
+function saleOf(service: Service, price: number) {
+  const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
+  const [item] = order.items
+  const items = [{ ...item!, pivot: { ...item!.pivot, price, quantity: 1, discount_percent: 0 } }]
+  return Object.assign(order, { items, total_price_discounted: price, payment_method: 'card_payment' })
+}
+
 /** Lets a member owe something, and pays it by card. */
 async function pay(page: Page, service: Service, amount: number) {
   const gym = service.gyms[0]!
@@ -103,13 +111,11 @@ test('a sale is neither deleted nor paid in cash while a terminal asks for the c
 })
 
 test('what a Wordline terminal has taken, or just asks for, is not paid in cash, too', async ({ page, service }) => {
-  const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
-  const taken = { id: 1, amount: 6.97, status: 'created', created_at: now(), paid_at: null, print_data: null }
-  const payments = { dotypay_payment: null, wordline_payment: taken }
-  Object.assign(order, { payment_method: 'card_payment', total_price_discounted: 6.97, ...payments })
+  const taken = { id: 1, amount: 76.9, status: 'created', created_at: now(), paid_at: null, print_data: null }
+  Object.assign(saleOf(service, taken.amount), { dotypay_payment: null, wordline_payment: taken })
   await signIn(page)
   await page.goto('/gym/stats/sales')
-  const sale = page.getByRole('row').filter({ hasText: '6.97' })
+  const sale = page.getByRole('row').filter({ hasText: '76.90' })
   const change = sale.getByRole('button', { name: 'Change payment method' })
   await expect(sale.getByRole('button', { name: 'Payment', exact: true })).toBeVisible()
   await expect(change).toHaveCount(0)
@@ -137,8 +143,7 @@ test('two desks see the same sale, and only one of them lets a terminal ask for 
   browser,
   service,
 }) => {
-  const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
-  Object.assign(order, { payment_method: 'card_payment', total_price_discounted: 7.97, dotypay_payment: null })
+  saleOf(service, 7 + SILENT).dotypay_payment = null
   const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
   await Promise.all([signIn(page), signIn(other, 'manager')])
   const [here, there] = [page, other].map((desk) => desk.getByRole('row').filter({ hasText: '7.97' }))

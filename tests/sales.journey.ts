@@ -45,7 +45,7 @@ test('a member comes back for the receipt of a sale: it is found, and printed tw
   await dialog(page).getByRole('button', { name: 'Cancel' }).click()
 
   // While the terminal waits for the card, nobody can be charged a second time.
-  order!.total_price_discounted = SILENT
+  order!.items[0]!.pivot.price = SILENT
   await rows(page).first().getByRole('button', { name: 'Change payment method' }).click()
   await page.locator('.v-menu .v-select .v-field').click()
   await page.getByRole('option', { name: 'Card payment' }).click()

@@ -5,7 +5,7 @@ import type { Order } from '../products'
 import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
 import { withoutVat } from '../stock'
 import { chargeDefaultTerminal } from '../terminals'
-import { cents, changePayment, discounted, reverse } from '../till'
+import { cents, changePayment, reverse, soldItems } from '../till'
 import { newId, now } from '../time'
 
 const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
@@ -15,24 +15,32 @@ const select = ({ gym, body }: Call) =>
     ({ dotypay_payment }) => !body.only_unpaid_dotypay || (dotypay_payment && dotypay_payment.status !== 'paid'),
   )
 
-/** The products of the selected sales, the same ones at the same price together. */
-function soldItems(orders: Order[]) {
-  const rows = new Map<
-    string,
-    { name: string; quantity: number; unit_price: number; discount_percent: number; vat_amount: number }
-  >()
-  for (const { name, pivot } of orders.flatMap(({ items }) => items)) {
-    const { quantity, price: unit_price, discount_percent, vat_amount } = pivot
-    const key = JSON.stringify([name, unit_price, discount_percent, vat_amount])
-    const former = rows.get(key)?.quantity ?? 0
-    rows.set(key, { name, unit_price, discount_percent, vat_amount, quantity: former + quantity })
+const rowOf = ({ name, pivot, paid }: ReturnType<typeof soldItems>[number]) => ({
+  name,
+  unit_price: pivot.price,
+  discount_percent: pivot.discount_percent,
+  vat_amount: pivot.vat_amount,
+  quantity: pivot.quantity,
+  price_discounted: paid,
+})
+
+/** The products of the selected sales, the same ones at the same price together, with what was paid for them each time. */
+function soldProducts(orders: Order[]) {
+  const rows = new Map<string, ReturnType<typeof rowOf>>()
+  for (const { quantity, price_discounted, ...product } of orders.flatMap(soldItems).map(rowOf)) {
+    const key = JSON.stringify(product)
+    const former = rows.get(key)
+    rows.set(key, {
+      ...product,
+      quantity: quantity + (former?.quantity ?? 0),
+      price_discounted: cents(price_discounted + (former?.price_discounted ?? 0)),
+    })
   }
   return [...rows.values()]
     .sort((a, b) => a.name.localeCompare(b.name))
     .map((row) => {
-      const price_discounted = discounted(row.unit_price, row.quantity, row.discount_percent)
-      const price_without_vat = withoutVat(price_discounted, row.vat_amount)
-      return { ...row, price_discounted, price_without_vat, vat: cents(price_discounted - price_without_vat) }
+      const price_without_vat = withoutVat(row.price_discounted, row.vat_amount)
+      return { ...row, price_without_vat, vat: cents(row.price_discounted - price_without_vat) }
     })
 }
 
@@ -59,12 +67,12 @@ export default {
     }
   }),
   'POST api/v2/owner/orders/sales-report': takes(FILTER, (call) => {
-    const orders = soldItems(select(call))
+    const orders = soldProducts(select(call))
     return { orders, total: sumOf(orders.map(({ price_discounted }) => price_discounted)) }
   }),
   'POST api/v2/owner/orders/sales-vat-report': takes(FILTER, (call) => ({
     vat_values: byVatRate(
-      soldItems(select(call)).map(({ vat_amount, price_discounted: price }) => ({ vat_amount, price })),
+      soldProducts(select(call)).map(({ vat_amount, price_discounted: price }) => ({ vat_amount, price })),
     ),
   })),
 

@@ -1,6 +1,6 @@
 import { type Routes, done, numberOf, percentOf, refuse, takes } from '../calls'
 import { find } from '../lists'
-import { discounted, membershipSales, reverseMembership } from '../till'
+import { discounted, membershipSales, payable, reverseMembership } from '../till'
 
 export default {
   // Corrects a faulty record only: no cash moves.
@@ -10,7 +10,7 @@ export default {
       const price = numberOf(body.price)
       const discount = percentOf(body.discount ?? 0, 'discount')
       if (!(price >= 0)) refuse({ price: ['This is no price.'] })
-      const discounted_price = discounted(price, body.quantity, discount)
+      const discounted_price = payable(gym, discounted(price, body.quantity, discount), body.payment_method)
       Object.assign(find(membershipSales(gym), params.id!), { ...body, price, discount, discounted_price })
       return done()
     },

@@ -35,7 +35,7 @@ it('writes the times of the night in which clocks go forward as they were booked
 })
 
 it.each<[setting: string | undefined, amounts: Record<number, string>]>([
-  ['0', { 2.45: '2', 2.5: '3', [-2.5]: '-2' }],
+  ['0', { 2.45: '2', 2.5: '3', [-2.5]: '-3' }],
   ['1', { 2.44: '2.4', 2.45: '2.5' }],
   ['2', { 2.44: '2.44', 1.005: '1.01' }],
   ['5', { 2.44: '2.45', 2.42: '2.40', 2.475: '2.50' }],

@@ -68,15 +68,15 @@ export const formatAge = (moment: Moment, now: Date) =>
   moment ? inWords(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
 
 /** Halves go up, also those that a binary fraction holds a little short, like 1.005 and 10.005. */
-export const roundTo = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps
+export const roundUp = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps
+
+/** Below zero halves go down: whoever brings something back gets as much as it has cost. */
+export const roundTo = (amount: number, steps: number) => Math.sign(amount) * roundUp(Math.abs(amount), steps) + 0 // no "-0"
 
 export const roundTwoDecimals = (amount: number) => roundTo(amount, 100)
 
 /** What is to be paid when the payment is in cash. */
 export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, useFormats().cashSteps)
-
-/** What remains of a price after a discount in percent. */
-export const realDiscount = (price: number, percent: number | string) => price * (1 - Number(percent) / 100)
 
 type Amount = number | string | null | undefined
 

@@ -1,56 +1,106 @@
-import { beforeEach, expect, it } from 'vitest'
+import { mount } from '@vue/test-utils'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { createService, type Service } from '../../service/server'
+import { askAs } from '../../tests/ask'
+import { formatAmount } from '@/core/formats'
+import { amountsOf } from '@/core/sums'
 import { useRoot } from '@/store'
-import { changeOf, lineTotal, totalOf, unitDiscount, writeCash } from './sums'
+import type { SaleItem } from '@/store/client-tickets'
+import SaleTotal from './picker/SaleTotal.vue'
+import { receiptOf } from './receipts/receipt'
+import ReceiptPrintCardContent from './receipts/ReceiptPrintCardContent.vue'
 
-const line = (price: number | string, count?: number | string | null, discount: number | string = 0) => ({
-  price,
-  count,
-  discount,
+let service: Service
+let ask: ReturnType<typeof askAs>
+beforeAll(async () => {
+  service = await createService({ clientOrigin: location.origin })
+  ask = askAs(service)
 })
-const rounds = (cash_register_round_decimals: string) => (useRoot().gymSettings = { cash_register_round_decimals })
-beforeEach(() => rounds('2'))
+afterAll(() => service.close())
 
-it.each([
-  ['a piece', line(2.5, 1), 2.5],
-  ['texts of the service', line('2.50', '3', '10'), 6.75],
-  ['a return', line(2, -2, 50), -2],
-  ['no count', line(4, null), 4],
-  ['an emptied count', line(4, ''), 4],
-  ['an emptied price', line('', 2), 0],
-  ['an emptied discount', line(3, 1, ''), 3],
-  ['half a percent, which does not count', line(10, 1, '12.9'), 8.8],
-  ['a part of a piece', line(3, 0.5), 1.5],
-])('a line of %s', (_, one, total) => expect(lineTotal(one)).toBeCloseTo(total, 9))
+/** Products of the demo gym by their VAT rates. */
+const products = { 0: 17, 10: 8, 20: 13 }
+type Line = [price: number, count: number, discount?: number, vat?: keyof typeof products]
+const bill = (...lines: Line[]) => lines
 
-it('tells what one piece costs less', () => expect(unitDiscount(line('19.90', 3, 25))).toBeCloseTo(4.975, 9))
+const amountIn = (text: string) => /-?\d+\.\d\d/.exec(text)![0]
+const sum = (amounts: (number | string)[]) => formatAmount(amounts.reduce<number>((all, one) => all + Number(one), 0))
 
-it.each([
-  ['nothing', [], 0],
-  ['what binary fractions miss', [line(0.1, 1), line(0.2, 1), line(0.3, -1)], 0],
-  ['lines that are not rounded one by one', [line(0.33, 1, 50), line(0.33, 1, 50)], 0.33],
-])('the total of %s', (_, lines, total) => expect(totalOf(lines)).toBe(total))
+/** What the reports of a day tell. */
+async function reportsOf(date: string) {
+  const period = { date_from: date, date_to: date }
+  const filter = { ...period, staff_id: null, payment_methods: [], no_sale_evidence: null }
+  const [orders, items, vat, sales, stats] = await Promise.all([
+    ask('POST manager/orders?page=1', { ...filter, only_unpaid_dotypay: 0, per_page: 10 }),
+    ask('POST owner/orders/sales-report', { ...filter, only_unpaid_dotypay: 0 }),
+    ask('POST owner/orders/sales-vat-report', { ...filter, only_unpaid_dotypay: 0 }),
+    ask('POST manager/warehouse/products/sales?page=1', { ...filter, categories: [], products: [], per_page: 100 }),
+    ask('POST owner/stats/employees', period),
+  ])
+  const sumOf = (rows: Record<string, number>[], key: string) => sum(rows.map((row) => row[key]!))
+  return {
+    withoutVat: sumOf(vat.vat_values, 'price_without_vat'),
+    totals: {
+      'the list of sales': formatAmount(orders.total),
+      'the report by products': formatAmount(items.total),
+      'the lines of that report': sumOf(items.orders, 'price_discounted'),
+      'the report by VAT rates': sumOf(vat.vat_values, 'price'),
+      'the list of products': formatAmount(sales.total),
+      'the lines of that list': sumOf(sales.sales, 'discounted_price_total'),
+      'the figures of staff': sumOf(stats.stats_by_employees, 'total_product_sales'),
+    },
+  }
+}
 
-it.each([
-  ['5', 5, 2.44, '2.55'],
-  ['0', 5, 2.44, '3'],
-  ['1', 5, 2.45, '2.5'],
-  ['2', '2.44', 2.44, '0.00'],
-  ['2', 1, 2, undefined],
-  ['2', '', 2, undefined],
-  ['2', null, 0, undefined],
-  ['2', 0, -3, '3.00'],
-  ['2', 'two', 1, undefined],
-])('rounding "%s": %s paid for %s gives back %s', (rounding, paid, total, change) => {
-  rounds(rounding)
-  const back = changeOf(paid, total)
-  expect(back === undefined ? undefined : writeCash(back)).toBe(change)
-})
+let year = 2000
+it.each<[what: string, lines: Line[], cash: string | null, line: string, total: string, withoutVat: string]>([
+  ['half a cent', bill([1.5, 1, 15]), null, '1.28', '1.28', '1.07'],
+  ['half a cent, three times', bill([1.5, 3, 15]), null, '3.83', '3.83', '3.19'],
+  ['two halves on a bill', bill([1.5, 1, 15], [1.5, 1, 15]), null, '1.28', '2.55', '2.13'],
+  ['45 lines', Array(45).fill([0.33, 1, 50]), null, '0.17', '7.43', '6.19'],
+  ['a part of a piece', bill([1.99, 2.5, 10]), null, '4.48', '4.48', '3.73'],
+  ['several VAT rates', bill([14.9, 1, 5], [0.6, 3, 0, 10], [0.15, 1, 0, 0]), null, '14.16', '16.11', '13.59'],
+  ['what costs nothing', bill([14.9, 2, 100]), null, '0.00', '0.00', '0.00'],
+  ['a return', bill([1.5, -1, 15]), '2', '-1.28', '-1.28', '-1.07'],
+  ['an exchange', bill([1.5, -1, 15], [3, 1]), null, '-1.27', '1.73', '1.44'],
+  ['cash to five cents', bill([1.6, 1, 10]), '5', '1.44', '1.45', '1.21'],
+  ['cash to ten cents', bill([1.5, 1, 15]), '1', '1.28', '1.30', '1.09'],
+  ['cash to whole crowns', bill([45, 1, 10], [12, 1]), '0', '40.50', '53.00', '44.25'],
+  ['a return to whole crowns', bill([45, -1, 10]), '0', '-40.50', '-41.00', '-34.25'],
+])('everybody shows the same for %s', async (_, sold, cash, line, total, withoutVat) => {
+  const [gym] = service.gyms
+  const payment_method = cash === null ? 'card_payment' : 'cash'
+  gym!.settings.cash_register_round_decimals = useRoot().gymSettings.cash_register_round_decimals = cash ?? '5'
+  const lines = sold.map(([price, count, discount = 0, vat = 20]) => ({
+    id: products[vat],
+    name: '',
+    price,
+    count,
+    discount,
+  }))
+  const screen = mount(SaleTotal, {
+    props: { lines: lines as SaleItem[], loading: false, paymentMethod: payment_method },
+  })
 
-it.each([
-  ['1', 1.15, '1.2'],
-  ['2', 1.005, '1.01'],
-  ['5', 2.44, '2.44'],
-])('with the rounding "%s" a total of %s is written as the change counts it', (rounding, total, text) => {
-  rounds(rounding)
-  expect(writeCash(total)).toBe(text)
+  const date = `${++year}-03-05` // nothing else was sold then
+  const { order } = await ask('POST manager/products/one-time-receipt', {
+    ...{ products: lines, payment_method, sale_date_time: `${date} 12:00:00`, dotypay_terminal_id: 1 },
+    ...{ dotypos_print: false, client_id: null, ticket_id: -1, cash_register_id: null, no_sale_evidence: 0 },
+    ...{ connect_type: 'client', connect_id: null },
+  })
+  const reports = await reportsOf(date)
+  const { data } = await ask('POST manager/receipts/order/sale', { id: order.id, type: 'order' })
+  const paper = mount(ReceiptPrintCardContent, { props: { gym: gym as never, editedItem: receiptOf('order', data) } })
+  const printed = paper.findAll('td:last-child').map((cell) => amountIn(cell.text()))
+  const taken = data.dotypay_payment ?? gym!.cashMovements.find(({ movable }) => movable === gym!.orders[0])
+
+  const shown = {
+    'the screen': amountIn(screen.text()),
+    'the terminal or the register': formatAmount(taken?.amount),
+    'the receipt': amountIn(paper.get('.receipt-total').text()),
+    'its lines': sum(printed),
+    ...reports.totals,
+  }
+  expect(shown).toEqual(Object.fromEntries(Object.keys(shown).map((who) => [who, total])))
+  expect([formatAmount(amountsOf(lines)[0]), printed[0], reports.withoutVat]).toEqual([line, line, withoutVat])
 })

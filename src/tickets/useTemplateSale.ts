@@ -1,8 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { useForm } from '@/core/form'
-import { realDiscount } from '@/core/formats'
 import { usePermissions } from '@/core/permissions'
 import { checkPrice } from '@/core/prices'
+import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
 import { useTerminal } from '@/pos/terminals/useTerminal'
 import { useClients } from '@/store/clients'
@@ -76,7 +76,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   /** No payment begins with it. */
   const isPlain = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
 
-  const total = () => realDiscount(Number(values.price), Number(values.discount_percent))
+  const total = () => totalOf([{ price: values.price ?? 0, discount: values.discount_percent }])
 
   watch(
     () => template.value?.id,

@@ -2,7 +2,6 @@ import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 import ActivitySwitcher from './ActivitySwitcher.vue'
-import { getTotalFromProducts } from './activity'
 import { printedRows } from './printing'
 
 const entry = <Action extends keyof ActivityData>(action: Action, data: Partial<ActivityData[Action]>) =>
@@ -28,10 +27,6 @@ function tell(activity: ClientActivity) {
   return show(activity).get('.activity-details').text().replace(/\s+/g, ' ')
 }
 
-test('a bill counts a line without a number once, and takes off the discount', () => {
-  expect(getTotalFromProducts(products)).toBe(22.5)
-})
-
 test.each<[string, ClientActivity, told: string]>([
   ['credit taken', entry('ticket:change', { ticket_credit_from: 10, ticket_credit_to: '4' }), '10.00 → 4.00 (-6.00)'],
   ['credit given', entry('ticket:change', { ticket_credit_from: 4, ticket_credit_to: 10 }), '4.00 → 10.00 (+6.00)'],
@@ -40,6 +35,11 @@ test.each<[string, ClientActivity, told: string]>([
     'products on the way out',
     entry('pip', { pip_link: 3, products }),
     'Water: 2x 10.00 Towel: 1x 5.00 (-50%)Total: 22.50',
+  ],
+  [
+    'a part of a piece',
+    entry('products', { products: [{ name: 'Ham', count: 2.5, price: 1.99, discount: 10 }] }),
+    'Ham: 2.5x 1.99 (-10%)Total: 4.48',
   ],
   ['who recorded it', { ...entry('products', { products }), logged_by: 'manager' }, 'Recorded by: Manager'],
 ])('the timeline tells %s', (_, activity, told) => {

@@ -1,16 +1,10 @@
 import { hasText, t } from '@/core/texts'
-import type { ActivityData, ClientActivity, ProductLine } from '@/store/client-activities'
+import type { ActivityData, ClientActivity } from '@/store/client-activities'
 
 export type ActivityOf<Action extends keyof ActivityData> = Extract<ClientActivity, { action: Action }>
 
 /** An entry of a list in which a click marks what is to be printed. */
 export type ListedActivity = ClientActivity & { selected?: boolean }
-
-export const countOf = ({ count }: Pick<ProductLine, 'count'>) => Math.trunc(Number(count)) || 1
-
-/** What the lines of a bill cost together. */
-export const getTotalFromProducts = (lines: ProductLine[]) =>
-  lines.reduce((sum, line) => sum + (countOf(line) * Number(line.price) * (100 - Number(line.discount ?? 0))) / 100, 0)
 
 /** A card's number, or in place of a chip id the words for it. */
 export const cardName = (card: string, words: string) => (Number.isNaN(Number.parseInt(card)) ? words : card)

@@ -1,9 +1,9 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { formatMoney } from '@/core/formats'
+import { totalOf } from '@/core/sums'
 import { useRoot } from '@/store'
 import type { SaleItem } from '@/store/client-tickets'
-import { totalOf } from '../sums'
 import SaleTotal from './SaleTotal.vue'
 
 it.each(['cash', 'card_payment'])('tells half a cent as the receipt prints it, paid by %s', (paymentMethod) => {

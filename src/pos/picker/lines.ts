@@ -1,6 +1,6 @@
+import { countOf } from '@/core/sums'
 import type { SaleItem } from '@/store/client-tickets'
 import type { Product } from '@/store/products'
-import { countOf } from '../sums'
 
 /** What is sold along with a product, and along with that in turn. Two that ask for each other end the chain. */
 function companions(id: number, products: Product[], above: number[] = []): Product[] {

@@ -44,7 +44,7 @@ it.each([
   ['a VAT payer without a rate', { vatPayer: true }, { quantity: 2, vat_amount: 0 }, ['12.10 Kč', '0%', '24.20 Kč']],
   ['a VAT payer with a discount', { vatPayer: true }, { discount_percent: 50 }, ['5.00 Kč (-50 %)', '21%', '6.05 Kč']],
   ['others', {}, { quantity: 3, discount_percent: 10 }, ['12.1 Kč (-10 %)', '32.67 Kč']],
-  ['others, less than a percent off', {}, { discount_percent: 0.5 }, ['12.1 Kč', '12.04 Kč']],
+  ['others, less than a percent off, which does not count', {}, { discount_percent: 0.5 }, ['12.1 Kč', '12.10 Kč']],
 ])('writes the line of a receipt for %s', (_, props, known, line) => {
   expect(print({ ...props, editedItem: receiptOf('order', order(known)) }).line).toEqual(line)
 })

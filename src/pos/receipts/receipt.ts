@@ -1,4 +1,4 @@
-import { realDiscount } from '@/core/formats'
+import { amountsOf } from '@/core/sums'
 import type { Order } from '@/store/orders'
 import type { PrintableSale, PrintedLine, PrintedReceipt } from '@/store/receipts'
 import type { Sale } from '@/store/sales'
@@ -10,6 +10,13 @@ const common = ({ id, sold_at, created_at, payment_method, evided_by }: Order | 
   evided_by,
 })
 
+function linesOf({ items }: Order) {
+  const amounts = amountsOf(
+    items.map(({ pivot }) => ({ ...pivot, count: pivot.quantity, discount: pivot.discount_percent })),
+  )
+  return items.map(({ name, pivot }, index) => ({ name, pivot: { ...pivot, price_discounted: amounts[index]! } }))
+}
+
 export const receiptOfOrder = (order: Order): PrintedReceipt => ({
   ...common(order),
   client: {
@@ -17,10 +24,7 @@ export const receiptOfOrder = (order: Order): PrintedReceipt => ({
     name: order.connectable?.user?.name ?? null,
     email: order.connectable?.user?.email ?? null,
   },
-  items: order.items.map(({ name, pivot }) => ({
-    name,
-    pivot: { ...pivot, price_discounted: pivot.quantity * realDiscount(pivot.price, pivot.discount_percent) },
-  })),
+  items: linesOf(order),
   total_price_discounted: order.total_price_discounted,
 })
 

@@ -1,11 +1,11 @@
 import { computed, type Ref } from 'vue'
 import { bus } from '@/core/bus'
 import { Refusal } from '@/core/failures'
+import { countOf } from '@/core/sums'
 import { t } from '@/core/texts'
 import type { SaleItem } from '@/store/client-tickets'
 import type { Product } from '@/store/products'
 import { useTicketMemberships } from '@/store/ticket-memberships'
-import { countOf } from '../sums'
 import type { Opening } from './account'
 
 /** So many come at once. */

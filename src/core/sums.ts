@@ -1,0 +1,47 @@
+import { roundAccordingToGymSettings, roundTo, roundTwoDecimals, roundUp, useFormats } from './formats'
+
+/** A line of a bill; what staff have typed stays text. */
+interface Line {
+  price: number | string
+  count?: number | string | null
+  /** In whole percents. */
+  discount?: number | string | null
+}
+
+const numberOf = (value: number | string | null | undefined) => Number(value) || 0
+const percentOf = ({ discount }: Pick<Line, 'discount'>) => Math.trunc(numberOf(discount))
+
+/** A line without a count is one piece. */
+export const countOf = ({ count }: Pick<Line, 'count'>) => numberOf(count) || 1
+
+/** What one piece costs less. */
+export const unitDiscount = (line: Omit<Line, 'count'>) => (numberOf(line.price) * percentOf(line)) / 100
+
+const exactTotal = (line: Line) => (countOf(line) * numberOf(line.price) * (100 - percentOf(line))) / 100
+
+/** Lines aren't rounded one by one: two halves of a cent are one. */
+export const totalOf = (lines: Line[]) => roundTwoDecimals(lines.reduce((sum, line) => sum + exactTotal(line), 0))
+
+/** What each line comes to: by how many cents it takes the sum further, so that together they are the total. */
+export function amountsOf(lines: Line[]) {
+  const sign = totalOf(lines) < 0 ? -1 : 1 // a return gives back what the same sale has cost
+  let sum = 0
+  return lines.map((line) => {
+    const before = roundUp(sum, 100)
+    sum += sign * exactTotal(line)
+    return roundTwoDecimals(sign * (roundUp(sum, 100) - before))
+  })
+}
+
+/** What to give back to somebody who pays in cash; nothing as long as it isn't enough. */
+export function changeOf(paid: number | string | null | undefined, total: number) {
+  if (paid === null || paid === undefined || paid === '') return undefined
+  const change = Number(paid) - roundAccordingToGymSettings(total)
+  return change >= 0 ? change : undefined
+}
+
+/** An amount of cash with as many decimals as the gym's coins have. */
+export function writeCash(amount: number) {
+  const decimals = useFormats().roundSettingsToFixed
+  return roundTo(amount, 10 ** decimals).toFixed(decimals)
+}
