@@ -68,7 +68,7 @@ interface Sold {
   no_sale_evidence: number
   cash_register_id: number | null
   dotypos_foreign_id: string | null
-  wordline_payment: object | null
+  wordline_payment: { status: string } | null
 }
 
 /** A payment that a card terminal takes. */

@@ -1,4 +1,4 @@
-import type { Service } from './calls'
+import { refuse, type Service } from './calls'
 import type { Gym } from './gyms'
 import { newestFirst } from './lists'
 import type { MembershipSale, Order, TerminalPayment } from './products'
@@ -170,21 +170,38 @@ export function startWordline(service: Service, gym: Gym, payment: WordlinePayme
   })
 }
 
+const takes = {
+  wordline: (gym: Gym, method: string) => hasWordline(gym) && method === 'card_payment',
+  dotypay: (gym: Gym, method: string) => dotypay(gym).connection?.payment_methods.includes(method),
+}
+
+/** Before a sale is paid so: no terminal gives money back, and what one has taken is paid by card. */
+export function checkMethod(gym: Gym, method: string, total: number, sale?: Order) {
+  const isForCard = takes.wordline(gym, method) || takes.dotypay(gym, method)
+  if (total < 0 && isForCard)
+    refuse({ payment_method: ['An account with a negative total cannot be closed with a card payment.'] })
+  if (sale && isTaken(sale) && !isForCard) refuse({ payment_method: ['The terminal has taken the payment.'] })
+}
+
+const isTaken = ({ dotypay_payment, wordline_payment }: Order | MembershipSale) =>
+  dotypay_payment?.status === 'paid' || wordline_payment?.status === 'paid'
+
 /**
  * Lets a card terminal take the money of a sale that was just recorded, when the sale is one for a terminal:
  * `chargeCard(service, gym, order, body.dotypay_terminal_id)`.
  */
 export function chargeCard(service: Service, gym: Gym, sale: Order | MembershipSale, terminalId?: number | null) {
   const amount = 'items' in sale ? sale.total_price_discounted : sale.discounted_price
+  if (amount <= 0 || isTaken(sale)) return
   const payment = { id: newId(), amount, status: 'created' as const, created_at: now(), paid_at: null }
 
-  if (hasWordline(gym) && sale.payment_method === 'card_payment') {
+  if (takes.wordline(gym, sale.payment_method)) {
     const wordline: WordlinePayment = { ...payment, print_data: null }
     wordlinePayments(gym).unshift(wordline)
     sale.wordline_payment = wordline
     startWordline(service, gym, wordline)
   }
-  if (terminalId && dotypay(gym).connection?.payment_methods.includes(sale.payment_method)) {
+  if (terminalId && takes.dotypay(gym, sale.payment_method)) {
     sale.dotypay_payment = { ...payment, service_id: `KV${payment.id}`, terminal_id: terminalId }
     startDotypay(service, gym, sale.dotypay_payment)
   }

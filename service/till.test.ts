@@ -3,6 +3,7 @@ import { askAs } from '../tests/ask'
 import type { Gym } from './gyms'
 import { instalments } from './instalments'
 import { createService, type Service } from './server'
+import { finishDotypay } from './terminals'
 import { cashRegisters, membershipSales, stockMovements } from './till'
 import { day } from './time'
 import { isInGym } from './visits'
@@ -79,6 +80,42 @@ it('a membership pays with its credit, not with cash', async () => {
   expect(ticket.credit).toBeCloseTo(before.credit - 18)
   expect(cashIn(null)).toBe(before.cash)
   expect(gym.orders.find(({ id }) => id === order.id)?.payment_method).toBe('credit_transaction')
+})
+
+it.each([
+  ['a Dotypay terminal', 0, 'dotypay_payment'],
+  ['a Wordline terminal', 1, 'wordline_payment'],
+] as const)('%s is asked for money, never for less', async (_, account, payment) => {
+  const work = (index: number) =>
+    send('POST user/accounts/switch', { account_id: service.people[0]!.accounts[index]!.id })
+  await work(account)
+  const { orders } = service.gyms[account]!
+  const pays = (count: number, discount = 0) =>
+    sell({ products: [{ ...line(GLOVES, count), discount }], payment_method: 'card_payment', dotypay_terminal_id: 1 })
+  await pays(1)
+  expect(orders[0]![payment]).toMatchObject({ amount: 10, status: 'created' })
+  await pays(1, 100)
+  expect(orders[0]).toMatchObject({ total_price_discounted: 0, [payment]: null })
+  const count = orders.length
+  expect((await pays(-1)).errors.payment_method[0]).toContain('negative total')
+  expect(orders).toHaveLength(count)
+  await work(0)
+})
+
+it('what a terminal has taken after all, although it was paid in cash, is recorded as paid by card', async () => {
+  const { order } = await sell({ payment_method: 'card_payment', dotypay_terminal_id: 1 })
+  const change = (payment_method: string) =>
+    send(`PUT owner/orders/${order.id}/payment-method`, { type: 'order', payment_method })
+  const before = cashIn(null)
+  await change('cash')
+  const payment = gym.orders[0]!.dotypay_payment!
+  finishDotypay(service, gym, payment)
+  expect((await change('voucher')).status).toBe(422)
+  expect(cashIn(null)).toBeCloseTo(before + 18)
+
+  await change('card_payment')
+  expect(cashIn(null)).toBeCloseTo(before)
+  expect(gym.orders[0]!.dotypay_payment).toBe(payment)
 })
 
 it('a closed cash register refuses cash, and nothing is sold', async () => {

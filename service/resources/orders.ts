@@ -4,7 +4,7 @@ import { find, page } from '../lists'
 import type { Order } from '../products'
 import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
 import { withoutVat } from '../stock'
-import { chargeDefaultTerminal } from '../terminals'
+import { chargeDefaultTerminal, checkMethod } from '../terminals'
 import { cents, changePayment, reverse, soldItems } from '../till'
 import { newId, now } from '../time'
 
@@ -80,7 +80,7 @@ export default {
     const { service, gym, person, params, body } = call
     const order = find(gym.orders, params.id!)
     if (body.type !== 'order') refuse({ type: ['Only orders are paid in another way.'] })
-    if (order.dotypay_payment?.status === 'paid') refuse({ payment_method: ['The terminal has taken the payment.'] })
+    checkMethod(gym, body.payment_method, order.total_price_discounted, order)
     changePayment(gym, person, order, body.payment_method)
     chargeDefaultTerminal(service, gym, order)
     return done()

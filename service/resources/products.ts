@@ -10,8 +10,8 @@ import { formerPeriod } from '../sales-figures'
 import { readSheet } from '../sheets'
 import { perGym } from '../state'
 import { membershipProduct, productRecord, purchasePriceOf, purchasePrices } from '../stock'
-import { chargeCard } from '../terminals'
-import { cashRegisters, sell } from '../till'
+import { chargeCard, checkMethod } from '../terminals'
+import { cashRegisters, sell, totalOf } from '../till'
 
 const PRODUCT =
   'name! type identification quantity price tax dotypos_unit sync_dotypos note products not_sellable_separately ' +
@@ -98,6 +98,7 @@ const exported = ({ gym }: Call) =>
 function sellOnce({ service, gym, person, body }: Call) {
   if (!body.products.length) refuse({ products: ['Add an item.'] })
   const instalment = body.connect_type === 'membership_payment' ? openInstalment(gym, body.connect_id) : undefined
+  if (!(body.ticket_id > 0)) checkMethod(gym, body.payment_method, totalOf(body.products))
   const order = sell(gym, person, {
     lines: body.products,
     paymentMethod: body.payment_method,

@@ -16,8 +16,8 @@ import { ownerOf } from '../lockers'
 import { matches } from '../members'
 import type { Account, Receipt, SaleItem } from '../products'
 import { orderRecord } from '../sales'
-import { chargeDefaultTerminal } from '../terminals'
-import { membershipSales } from '../till'
+import { chargeDefaultTerminal, checkMethod } from '../terminals'
+import { membershipSales, totalOf } from '../till'
 
 const PATH = 'api/v2/manager/receipts'
 
@@ -64,9 +64,12 @@ function close({ service, gym, person, params, query }: Call) {
   const isClient = query.get('type') === 'client'
   const receipt = gym.receipts.find((one) => one.id === id)
   const client = isClient ? find(gym.clients, id) : undefined
-  const order = closeAccount(gym, person, client ? accountOf(gym, client) : receipt, {
+  const account = client ? accountOf(gym, client) : receipt
+  const paymentMethod = query.get('payment_method')
+  if (account && paymentMethod) checkMethod(gym, paymentMethod, totalOf(account.products))
+  const order = closeAccount(gym, person, account, {
     clientId: client?.id ?? (receipt?.type === 'client' ? receipt.holder_id : null),
-    paymentMethod: query.get('payment_method'),
+    paymentMethod,
     isPrinted: query.has('print'),
   })
   chargeDefaultTerminal(service, gym, order)
