@@ -132,10 +132,17 @@ test('what a Wordline terminal has taken, or just asks for, is not paid in cash,
   await sale.getByRole('button', { name: 'Payment', exact: true }).click()
   await expect(page.getByText('The payment was not completed')).toBeVisible()
   await expect(repeat).toHaveCount(0)
+
+  // The terminal takes the money after all: the cash goes back, and the card has paid.
   taken.status = 'paid'
   await page.reload()
-  await expect(sale.getByRole('button', { name: 'Payment', exact: true })).toBeVisible()
+  await expect(sale).toContainText('Cash Also paid by card')
+  await change.click()
+  await page.locator('.v-menu .v-select .v-field').click()
+  await expect(page.getByRole('option', { name: 'Bank transfer' })).toHaveCount(0)
+  await page.getByRole('option', { name: 'Card payment' }).click()
   await expect(change).toHaveCount(0)
+  await expect(sale).not.toContainText('Also paid by card')
 })
 
 test('two desks see the same sale, and only one of them lets a terminal ask for its card', async ({

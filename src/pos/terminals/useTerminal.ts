@@ -4,12 +4,22 @@ import { bus } from '@/core/bus'
 import { Refusal } from '@/core/failures'
 import { t } from '@/core/texts'
 import { useDotypay } from '@/store/dotypay'
+import type { Order } from '@/store/orders'
 
 /** How long a sale waits until the terminals are known. */
 const PATIENCE = 10_000
 
 /** The gym's terminals take this payment method. */
 const takes = (method: string | null) => useDotypay().dotypayConnect?.payment_methods.includes(method ?? '') ?? false
+
+export const isForCard = (method: string) => method === 'card_payment' || takes(method)
+
+type Paid = Pick<Order, 'payment_method'> & Partial<Pick<Order, 'dotypay_payment' | 'wordline_payment'>>
+
+/** Somebody gave up waiting for a terminal and took cash, and then the terminal has taken the money after all. */
+export const isPaidTwice = ({ payment_method, dotypay_payment, wordline_payment }: Paid) =>
+  !isForCard(payment_method) &&
+  (wordline_payment?.status === 'paid' || (dotypay_payment?.status === 'paid' && Boolean(useDotypay().dotypayConnect)))
 
 /** A card terminal can't give money back. */
 export const refusesTotal = (method: string | null, total: number) => total < 0 && takes(method)
