@@ -28,15 +28,21 @@ const figuresOf = ({ count, price, discount }: SaleItem): Figures => ({
 })
 export const totalOf = (lines: SaleItem[]) => sum(lines.map(figuresOf))
 
+/** Amounts to the cent, which add up to what the exact ones come to. */
+export function share(exact: number[]) {
+  const sign = exact.reduce((all, amount) => all + amount, 0) < 0 ? -1 : 1
+  let soFar = 0
+  return exact.map((amount) => {
+    const before = roundUp(soFar)
+    soFar += sign * amount
+    return cents(sign * (roundUp(soFar) - before))
+  })
+}
+
 /** The lines of a sale with what was paid for each: together they are its total, in all lists. */
 export function soldItems({ items }: Pick<Order, 'items'>) {
-  const sign = sum(items.map(({ pivot }) => pivot)) < 0 ? -1 : 1
-  let all = 0
-  return items.map((item) => {
-    const before = roundUp(all)
-    all += sign * worth(item.pivot)
-    return { ...item, paid: cents(sign * (roundUp(all) - before)) }
-  })
+  const paid = share(items.map(({ pivot }) => worth(pivot)))
+  return items.map((item, index) => ({ ...item, paid: paid[index]! }))
 }
 
 /** By the gym's rounding of cash: how many cents the smallest coin has. */

@@ -3,9 +3,8 @@ import { reopenInstalment } from '../instalments'
 import { find, page } from '../lists'
 import type { Order } from '../products'
 import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
-import { withoutVat } from '../stock'
 import { chargeDefaultTerminal, checkMethod } from '../terminals'
-import { cents, changePayment, reverse, soldItems } from '../till'
+import { cents, changePayment, reverse, share, soldItems } from '../till'
 import { newId, now } from '../time'
 
 const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
@@ -36,12 +35,19 @@ function soldProducts(orders: Order[]) {
       price_discounted: cents(price_discounted + (former?.price_discounted ?? 0)),
     })
   }
-  return [...rows.values()]
-    .sort((a, b) => a.name.localeCompare(b.name))
-    .map((row) => {
-      const price_without_vat = withoutVat(row.price_discounted, row.vat_amount)
-      return { ...row, price_without_vat, vat: cents(row.price_discounted - price_without_vat) }
+  const all = [...rows.values()]
+  // To the cent the VAT is known only of all that was sold at a rate.
+  return [...new Set(all.map(({ vat_amount }) => vat_amount))]
+    .flatMap((rate) => {
+      const sold = all.filter(({ vat_amount }) => vat_amount === rate)
+      const net = share(sold.map(({ price_discounted }) => price_discounted / (1 + rate / 100)))
+      return sold.map((row, index) => ({
+        ...row,
+        price_without_vat: net[index]!,
+        vat: cents(row.price_discounted - net[index]!),
+      }))
     })
+    .sort((a, b) => a.name.localeCompare(b.name))
 }
 
 function generateInvoice({ gym, service, params, body }: Call) {

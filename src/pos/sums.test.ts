@@ -39,7 +39,7 @@ async function reportsOf(date: string) {
   ])
   const sumOf = (rows: Record<string, number>[], key: string) => sum(rows.map((row) => row[key]!))
   return {
-    withoutVat: sumOf(vat.vat_values, 'price_without_vat'),
+    withoutVat: [sumOf(vat.vat_values, 'price_without_vat'), sumOf(items.orders, 'price_without_vat')],
     totals: {
       'the list of sales': formatAmount(orders.total),
       'the report by products': formatAmount(items.total),
@@ -60,6 +60,7 @@ it.each<[what: string, lines: Line[], cash: string | null, line: string, total: 
   ['45 lines', Array(45).fill([0.33, 1, 50]), null, '0.17', '7.43', '6.19'],
   ['a part of a piece', bill([1.99, 2.5, 10]), null, '4.48', '4.48', '3.73'],
   ['several VAT rates', bill([14.9, 1, 5], [0.6, 3, 0, 10], [0.15, 1, 0, 0]), null, '14.16', '16.11', '13.59'],
+  ['a few cents', bill([0.1, 1], [0.1, 1, 1]), null, '0.10', '0.20', '0.17'],
   ['what costs nothing', bill([14.9, 2, 100]), null, '0.00', '0.00', '0.00'],
   ['a return', bill([1.5, -1, 15]), '2', '-1.28', '-1.28', '-1.07'],
   ['an exchange', bill([1.5, -1, 15], [3, 1]), null, '-1.27', '1.73', '1.44'],
@@ -102,5 +103,6 @@ it.each<[what: string, lines: Line[], cash: string | null, line: string, total: 
     ...reports.totals,
   }
   expect(shown).toEqual(Object.fromEntries(Object.keys(shown).map((who) => [who, total])))
-  expect([formatAmount(amountsOf(lines)[0]), printed[0], reports.withoutVat]).toEqual([line, line, withoutVat])
+  expect([formatAmount(amountsOf(lines)[0]), printed[0]]).toEqual([line, line])
+  expect(reports.withoutVat).toEqual([withoutVat, withoutVat])
 })
