@@ -1,7 +1,6 @@
 import { refuse } from './calls'
 import { forbiddenEmails } from './demo/bookables'
 import type { Gym } from './gyms'
-import { perGym } from './state'
 import { cents, ticketOf } from './till'
 import { holds } from './visits'
 
@@ -29,35 +28,6 @@ export function payBooking(gym: Gym, clientId: number, ticketId: number, price: 
 export function returnCredit(gym: Gym, ticketId: number | null, amount: number) {
   const ticket = ticketOf(gym, ticketId)
   if (ticket) ticket.credit = cents(ticket.credit + amount)
-  return amount
-}
-
-/** How much of a payment comes back to whoever cancels so long before the beginning; without a deadline at any time. */
-export interface RefundRule {
-  type: 'event' | 'reservation' | 'ticket'
-  refund_percentage: number | string
-  deadline_minutes: number | null
-}
-
-/** Those for payments online, and for payments by a membership. */
-export const refundRules = perGym((): Record<string, RefundRule[]> => ({
-  stripe: [
-    { type: 'event', refund_percentage: 100, deadline_minutes: 1440 },
-    { type: 'event', refund_percentage: 50, deadline_minutes: 120 },
-    { type: 'reservation', refund_percentage: 100, deadline_minutes: 240 },
-    { type: 'ticket', refund_percentage: 100, deadline_minutes: null },
-  ],
-  ticket: [{ type: 'event', refund_percentage: 100, deadline_minutes: null }],
-}))
-
-/** What a membership gets back for a booking that is cancelled now: by the earliest deadline that is kept, else all. */
-export function refundable(gym: Gym, type: RefundRule['type'], start: string, taken: number) {
-  const minutes = (Date.parse(start) - Date.now()) / 60_000
-  const deadlineOf = ({ deadline_minutes }: RefundRule) => deadline_minutes ?? -Infinity
-  const [rule] = refundRules(gym)
-    .ticket!.filter((one) => one.type === type && deadlineOf(one) <= minutes)
-    .sort((a, b) => (deadlineOf(a) < deadlineOf(b) ? 1 : -1))
-  return cents((taken * Number(rule?.refund_percentage ?? 100)) / 100)
 }
 
 /** The days on which a booking repeats itself after the first one. */

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { askAs } from '../tests/ask'
+import { charges } from './demo/online-payments'
+import { reservations } from './demo/reservations'
 import { createService, type Service } from './server'
 import { day } from './time'
 
@@ -120,8 +122,8 @@ it.each([
   await send('PUT owner/settings/online-payments/refund-rules', { refundable: 'ticket', refund_rules })
 
   const path = 'manager/reservables/2/reservations'
-  const { reservations } = await send(`GET ${path}/${day(5)}`)
-  const hour = (time: string) => reservations.find(({ time_from }: { time_from: string }) => time_from === time)
+  const { reservations: slots } = await send(`GET ${path}/${day(5)}`)
+  const hour = (time: string) => slots.find(({ time_from }: { time_from: string }) => time_from === time)
   await send(`POST ${path}/reserve`, {
     ...booking,
     ...{ client_type: 'client', client_id: client.id, ticket: ticket.id, reservation_date: day(5) },
@@ -151,4 +153,13 @@ it('lets a second person join a repeated training instead of making it twice', a
   const [{ id }] = await classes()
   await send(`POST manager/events/${id}/participants`, { ...partners, new_event: 0, client: second!.id })
   expect((await classes()).map(({ capacityUsed }) => capacityUsed)).toEqual([2, 2, 2])
+})
+
+it('gives back online what was paid online for a booking', async () => {
+  const gym = service.gyms[0]!
+  const { id, stripe_payment_id } = reservations(gym).find((one) => one.stripe_payment_id)!
+  const charge = charges(gym).find((one) => one.id === stripe_payment_id)!
+  expect(charge.amount_refunded).toBe(0)
+  await send(`DELETE manager/reservables/reservations/${id}/cancel`)
+  expect(charge.amount_refunded).toBe(charge.amount)
 })

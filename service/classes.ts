@@ -1,5 +1,5 @@
 import { pictures } from './attachments'
-import { checkBarred, payBooking, refundable, returnCredit } from './booking'
+import { checkBarred, payBooking } from './booking'
 import { refuse } from './calls'
 import { arrears } from './demo/arrears'
 import { emailText, trainerOf } from './demo/bookables'
@@ -10,6 +10,7 @@ import { createSignIn, type Course, type GymEvent, type PriceAlternative, type S
 import type { Gym } from './gyms'
 import { named } from './lists'
 import type { Person } from './people'
+import { giveBack } from './refunds'
 import { now, timeOf } from './time'
 import { log } from './timeline'
 
@@ -183,15 +184,10 @@ const activity = (event: GymEvent, { ticket_id, ticket_name, taken }: SignIn, ti
 })
 
 /** Signs somebody out: credit goes back by the rules of the gym, and the first substitute gets the place. */
-export function signOut(
-  gym: Gym,
-  event: GymEvent,
-  signIn: SignIn,
-  person: Person,
-  amount = refundable(gym, 'event', `${event.date} ${event.date_from}`, signIn.taken),
-) {
+export function signOut(gym: Gym, event: GymEvent, signIn: SignIn, person: Person, isByGym = false) {
+  const start = isByGym ? null : `${event.date} ${event.date_from}`
   event.signIns.splice(event.signIns.indexOf(signIn), 1)
-  const returned = returnCredit(gym, signIn.ticket_id, amount)
+  const returned = giveBack(gym, { type: 'event', start, ...signIn })
   const entry = event.logs.findLast(({ attendee }) => attendee === attendeeId(signIn))
   if (entry) entry.signed_out_at = now()
   else
@@ -208,7 +204,7 @@ export function signOut(
 
 /** The gym has cancelled the class, so everybody gets all of it back. */
 export function signOutAll(gym: Gym, event: GymEvent, person: Person) {
-  for (const signIn of [...event.signIns]) signOut(gym, event, signIn, person, signIn.taken)
+  for (const signIn of [...event.signIns]) signOut(gym, event, signIn, person, true)
 }
 
 /** What staff choose from for a class or a resource. */

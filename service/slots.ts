@@ -1,4 +1,4 @@
-import { checkBarred, payBooking, refundable, returnCredit, type Repetition } from './booking'
+import { checkBarred, payBooking, type Repetition } from './booking'
 import { refuse } from './calls'
 import { reservables, type Reservable } from './demo/bookables'
 import { createReservation, reservations, type BookedTime, type Reservation } from './demo/reservations'
@@ -6,6 +6,7 @@ import { scheduleOf, weekdays } from './demo/schedules'
 import type { Gym } from './gyms'
 import { find } from './lists'
 import type { Person } from './people'
+import { giveBack } from './refunds'
 import { timesOn, weekdayOf } from './schedules'
 import { cents, ticketOf } from './till'
 import { day, dayOf, daysOn, newId, now, timeOf } from './time'
@@ -182,12 +183,10 @@ function tell(gym: Gym, action: string, reservation: Reservation, ticket_change:
   if (client_id) log(gym, client_id, action, { reservable_name, times, ticket_id, ticket_change, ticket_name }, person)
 }
 
-const giveBack = (gym: Gym, { ticket_id }: Reservation, { time_from }: BookedTime, taken: number) =>
-  returnCredit(gym, ticket_id, refundable(gym, 'reservation', time_from, taken))
-
 export function cancelReservation(gym: Gym, reservation: Reservation, person: Person) {
   if (!isActive(reservation)) refuse({ id: ['This booking is cancelled already.'] })
-  const returned = giveBack(gym, reservation, reservation.times[0]!, reservation.taken)
+  const start = reservation.times[0]!.time_from
+  const returned = giveBack(gym, { ...reservation, type: 'reservation', start, price: totalOf(reservation) })
   reservation.signed_out_at = now()
   tell(gym, 'reservation:cancel', reservation, returned, person)
 }
@@ -197,8 +196,9 @@ export function cancelTime(gym: Gym, reservation: Reservation, timeId: number, p
   const { times, taken, ticket_id } = reservation
   if (times.length === 1) return cancelReservation(gym, reservation, person)
   const time = find(times, timeId)
-  const share = ticketOf(gym, ticket_id)?.type === 'credit' ? costOf(time) : taken / times.length
-  const returned = giveBack(gym, reservation, time, share)
+  const price = costOf(time)
+  const share = ticketOf(gym, ticket_id)?.type === 'credit' ? price : taken / times.length
+  const returned = giveBack(gym, { ...reservation, type: 'reservation', start: time.time_from, price, taken: share })
   reservation.taken = cents(taken - share)
   reservation.times = times.filter((one) => one !== time)
   tell(gym, 'reservation:change', reservation, returned, person)

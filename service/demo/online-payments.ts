@@ -7,7 +7,7 @@ const goods = [
   ['event', 'Kavoro\\EventAttendee', 'Evening yoga', 8],
   ['reservation', 'Kavoro\\Reservation', 'Squash court 1, 60 minutes', 12],
   ['ticket_charge', 'Kavoro\\ClientTicket', 'Ten-entry pass', 45],
-  ['membership_payment', 'Kavoro\\MembershipPayment', 'Annual membership, instalment 3 of 12', 32.5],
+  ['membership_payment', 'Kavoro\\MembershipPayment', 'Annual membership, instalment 3 of 12', 29.08],
 ] as const
 
 /** An invoice or a credit note. */

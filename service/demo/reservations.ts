@@ -59,7 +59,7 @@ const rows: Row[] = [
       ['09:00', '10:00'],
     ],
     12,
-    { paid: true, stripe_payment_id: 'ch_demo1898' },
+    { paid: true, stripe_payment_id: 'ch_demo1893' },
   ],
   [1, 2, [['15:00', '16:00']], 20],
   [1, -3, [['15:00', '16:00']], 3, { paid: true }],

@@ -1,10 +1,10 @@
-import { refundRules, type RefundRule } from '../booking'
 import { done, forOwners, numberOf, open, refuse, takes, type Call, type Routes } from '../calls'
 import { companies, COMPANY, companyOf } from '../companies'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
 import type { Gym } from '../gyms'
 import { file, find, page } from '../lists'
 import { pdf } from '../pdf'
+import { refundCharge, refundRules, type RefundRule } from '../refunds'
 import { isWithin } from '../sales'
 import { perGym, perService } from '../state'
 import { cents } from '../till'
@@ -152,9 +152,7 @@ export default {
       const charge = chargeOf(call)
       if (charge.status === 'failed') refuse({ id: ['This payment was never made.'] })
       const amount = refundOf(call.body, (charge.amount - charge.amount_refunded) / 100)
-      charge.amount_refunded += Math.round(amount * 100)
-      charge.refunds.data.push({ amount: Math.round(amount * 100) })
-      charge.invoice?.credit_notes.push(createDocument('Credit note', amount, charge.metadata.name, now()))
+      refundCharge(charge, amount)
       return done(`${amount.toFixed(2)} EUR were refunded`)
     }),
   ),
