@@ -1,6 +1,7 @@
 import type { Client } from './clients'
 import { events } from './demo/timetable'
 import type { Gym } from './gyms'
+import type { Order } from './products'
 import { isWithin, sumOf } from './sales'
 import { cents, membershipSales, ROUNDING, soldItems } from './till'
 import { day, daysOn } from './time'
@@ -53,9 +54,11 @@ function classesOf(gym: Gym, client: Client, during: (time: string) => boolean) 
 /** What a client did and bought from one day to another. */
 export function statsOf(gym: Gym, client: Client, from: string, to: string) {
   const during = (time: string) => isWithin(time, { date_from: from, date_to: to })
+  const isShown = ({ sold_at, no_sale_evidence }: Pick<Order, 'sold_at' | 'no_sale_evidence'>) =>
+    !no_sale_evidence && during(sold_at)
   const entries = client.beeps.filter(({ inout }) => inout === 'in')
   const sales = gym.orders
-    .filter(({ connectable_id, sold_at }) => connectable_id === client.id && during(sold_at))
+    .filter((order) => order.connectable_id === client.id && isShown(order))
     .flatMap(({ sold_at, evided_by, payment_method, items }) =>
       soldItems({ items }).map(({ id: productId, name, pivot: { id, quantity, price, discount_percent }, paid }) => ({
         id,
@@ -70,7 +73,7 @@ export function statsOf(gym: Gym, client: Client, from: string, to: string) {
       })),
     )
   const ticket_sales = membershipSales(gym)
-    .filter(({ client_id, sold_at }) => client_id === client.id && during(sold_at))
+    .filter((sale) => sale.client_id === client.id && isShown(sale))
     .map(({ id, name, sold_at, evided_by, payment_method, quantity, price, discount, discounted_price }) => ({
       id,
       sellable: { name },
