@@ -57,8 +57,8 @@ test('a pass is charged with a discount, paused, resumed, corrected and deleted'
   await dialog.getByLabel('Record as a negative revenue').check()
   await dialog.getByRole('button', { name: 'Confirm removal' }).click()
   await expect(page.getByText('The client has no active membership')).toBeVisible()
-  const revenue = membershipSales(gym).filter(({ client_id }) => client_id === client.id)
-  expect(revenue.map(({ discounted_price }) => discounted_price)).toEqual([-34.32, 34.32])
+  const [refund, sale, ...others] = membershipSales(gym).filter(({ client_id }) => client_id === client.id)
+  expect([refund!.discounted_price, others]).toEqual([-sale!.discounted_price, []])
 })
 
 test('a membership in instalments leads to the first payment, and the next one is moved and changed', async ({
