@@ -9,7 +9,7 @@ import { navigation } from './core/navigation'
 import { whenLongEnough } from './core/scroll'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
-import { mayLeavePage } from './core/unsaved'
+import { mayDiscard } from './core/unsaved'
 import { fetchVersion } from './core/version'
 import { preloadLayout } from './layouts'
 import { followDetours, isDetour, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
@@ -42,7 +42,7 @@ router.beforeEach((to, from) => {
 router.beforeEach((to, from) => {
   const isLed = from.path === OFFLINE_COPY || isDetour(to)
   const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isLed
-  return !mayStay || to.path === from.path || mayLeavePage()
+  return !mayStay || to.path === from.path || mayDiscard()
 })
 
 // With the page's own script, so that the former page stays until both are there, and both can be missed.

@@ -55,3 +55,27 @@ test('the kiosk of a low screen shows the reward that somebody has earned, and c
   await expect(page.getByText('10 visits: a free espresso')).toBeInViewport({ ratio: 1 })
   await expect(page.getByText('Currently training at')).toHaveText(/Košice: \d+$/)
 })
+
+test('a text for the kiosk is not lost by looking at the photos, Escape or “Finish”', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/standalone-check-in')
+  await page.getByRole('button', { name: 'Settings' }).click()
+  await page.getByText('Change settings').click()
+  await page.locator('.v-dialog input').fill('demo-kavoro')
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await page.getByRole('tab', { name: 'Texts' }).click()
+  const text = page.getByLabel('Text', { exact: true }).last()
+  await text.fill('Open on Christmas Eve until noon')
+  await page.getByRole('tab', { name: 'Photos' }).click()
+  await page.getByRole('tab', { name: 'Texts' }).click()
+  const finish = () => page.getByRole('button', { name: 'Finish' }).click()
+  for (const leave of [finish, () => page.keyboard.press('Escape')]) {
+    await leave()
+    await page.getByRole('button', { name: 'Continue editing' }).click()
+    await expect(text).toHaveValue('Open on Christmas Eve until noon')
+  }
+  await page.getByRole('button', { name: 'Add a new promotion' }).click()
+  await expect(text).toHaveValue('')
+  await finish()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})

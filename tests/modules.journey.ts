@@ -67,6 +67,7 @@ test('half a reward for charged memberships outlives other changes', async ({ pa
 
   await page.locator('.page-header-dial').getByRole('button').first().click()
   await page.getByRole('button', { name: 'Refresh' }).click()
+  await page.getByRole('button', { name: 'Discard changes' }).click()
   await expect(text).toHaveValue('The eleventh month is free')
 
   await page.locator('.charged-tickets').getByRole('button', { name: 'Delete' }).click()

@@ -8,6 +8,9 @@ test('a person changes their name and password, and sees where the picture is ch
 
   await page.getByLabel('Name', { exact: true }).fill('Martin Hudák ml.')
   await page.getByLabel('Email', { exact: true }).fill('martin@kavoro.example')
+  await page.getByRole('link', { name: 'Clients', exact: true }).click()
+  await page.getByRole('button', { name: 'Continue editing' }).click()
+  await page.getByLabel('Email', { exact: true }).focus()
   await page.keyboard.press('Enter')
   await expect(notice).toContainText('Profile changed successfully')
   await expect(page.getByRole('heading', { name: 'Martin Hudák ml.' })).toBeVisible()

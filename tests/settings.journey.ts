@@ -41,6 +41,7 @@ test('settings that are being changed survive reloads, and undo nothing that ano
   await expect(description).toHaveValue('Open day and night.')
   await page.locator('.page-header-dial button').click()
   await page.getByRole('button', { name: 'Refresh' }).click()
+  await page.getByRole('button', { name: 'Discard changes' }).click()
   await expect(description).toHaveValue('Free weights, classes and a sauna.')
 })
 

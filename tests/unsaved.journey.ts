@@ -1,4 +1,4 @@
-import { expect, holdBack, signIn, test } from './journey'
+import { expect, gymName, holdBack, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('Escape, "back" and a reload ask before they end a dialog in which something is typed', async ({ page }) => {
@@ -62,7 +62,20 @@ test('whatever leads away from settings that are being changed asks once for all
     await context.setOffline(true)
     await leave()
   }
-  for (const away of [leave, back, leaveInOutage]) {
+  const refresh = async () => {
+    await page.locator('.page-header-dial button').first().click()
+    await page.getByRole('button', { name: 'Refresh' }).click()
+  }
+  const signOut = async () => {
+    await page.locator('.profile-name').click()
+    await page.locator('.v-menu').getByText('Logout').click()
+    await page.getByRole('button', { name: 'Yes' }).click()
+  }
+  const switchGym = async () => {
+    await gymName(page).getByRole('button').click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Switch account' }).click()
+  }
+  for (const away of [leave, back, refresh, signOut, switchGym, leaveInOutage]) {
     await away()
     await expect(page.getByRole('button', { name: 'Continue editing' })).toBeFocused()
     await page.keyboard.press('Enter')

@@ -1,5 +1,5 @@
 import { until, useEventListener } from '@vueuse/core'
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
 import { showAlert } from './alerts'
 import { navigation } from './navigation'
 import { t } from './texts'
@@ -32,8 +32,8 @@ const askToDiscard = () =>
 /** What somebody types on a page: a form of `useForm`, or the like. */
 type PageForm = () => { changed: boolean; saving?: boolean } | undefined
 
-const pageForms = new Set<PageForm>()
-const isAny = (state: 'changed' | 'saving') => [...pageForms].some((form) => form()?.[state])
+const pageForms = shallowReactive(new Set<PageForm>())
+const isAny = (forms: Iterable<PageForm>, state: 'changed' | 'saving') => [...forms].some((form) => form()?.[state])
 
 /**
  * The same for a form that stands on a page itself: whatever leads to another page asks, once for all of them, and only
@@ -45,8 +45,11 @@ export function useUnsavedOnPage(form: PageForm) {
   onScopeDispose(() => pageForms.delete(form))
 }
 
-export async function mayLeavePage() {
-  if (!isAny('changed')) return true
-  await until(() => isAny('saving')).toBe(false)
-  return !isAny('changed') || askToDiscard()
+export const isTypedOnPage = () => isAny(pageForms, 'changed')
+
+/** Whether what is typed on the page may go, or in some of its forms. */
+export async function mayDiscard(forms: Iterable<PageForm> = pageForms) {
+  if (!isAny(forms, 'changed')) return true
+  await until(() => isAny(forms, 'saving')).toBe(false)
+  return !isAny(forms, 'changed') || askToDiscard()
 }

@@ -1,9 +1,10 @@
 import { onBeforeUnmount, inject, provide, shallowRef, watch, type InjectionKey, type ShallowRef } from 'vue'
+import { mayDiscard } from '@/core/unsaved'
 import { useIsShown } from './shown'
 
 interface Reloaded {
   load: () => unknown
-  form?: { reset: () => void }
+  form?: { changed: boolean; saving: boolean; reset: () => void }
 }
 interface Head {
   /** Where the buttons of the open tab stand, once the head is there. */
@@ -18,13 +19,16 @@ export function provideHead() {
   provide(key, head)
 
   return {
-    /** What several parts of the page show is loaded once. */
-    refresh() {
+    /** What several parts of the page show is loaded once. Resolves with whether it was: it takes what is typed. */
+    async refresh() {
+      const forms = [...head.reloaded].map(({ form }) => form)
+      if (!(await mayDiscard(forms.map((form) => () => form)))) return false
       const answers = new Map<Reloaded['load'], unknown>()
       for (const { load, form } of head.reloaded) {
         if (!answers.has(load)) answers.set(load, load())
         if (form) Promise.resolve(answers.get(load)).then((isNew) => isNew && form.reset())
       }
+      return true
     },
   }
 }
