@@ -69,12 +69,19 @@ for (const hasWorker of [true, false])
     })
   })
 
-test('comments of two posts opened quickly don’t mix, nor does what was typed there', async ({ page }) => {
+test('comments of two posts opened quickly don’t mix, nor does what was typed there', async ({ page, service }) => {
+  const written = 'We warm up first.\n\nThen we lift.'
+  const { comments } = posts(service.gyms[0]!).find((post) => post.comments.length === 4)!
+  comments[0]!.text = written
+  comments[1]!.text = '<p>Who warms up?</p><p>I do.</p>'
   await signIn(page)
   await page.goto('/social')
   const commentsOf = (count: number) => page.getByRole('button', { name: `Comments (${count})`, exact: true }).first()
   const dialog = page.getByRole('dialog')
   const field = dialog.getByLabel('Write a comment')
+
+  const short = page.locator('.post-comment', { hasText: 'Who warms up?' })
+  await expect(short, 'paragraphs stay apart').toHaveText(/up\?\s+I do/, { useInnerText: true })
 
   const slow = '**/posts/1002/comments/index'
   const release = await holdBack(page, slow)
@@ -90,7 +97,7 @@ test('comments of two posts opened quickly don’t mix, nor does what was typed 
   const correct = async () => {
     await dialog.getByRole('button', { name: 'Action' }).first().click()
     await page.getByText('Update', { exact: true }).click()
-    await expect(field).not.toHaveValue(/^(We begin|)$/)
+    await expect(field).toHaveValue(written)
   }
   await field.fill('We begin')
   await correct()

@@ -46,6 +46,6 @@ it.each([
     delete: item.findAll('[aria-label="Delete"]').length,
     authors: item.text().includes('Author 11'),
     gym: item.text().includes('(Iron Vole)'),
-    answers: item.find('form').exists(),
+    answers: item.find('textarea').exists(),
   }).toEqual(offered)
 })

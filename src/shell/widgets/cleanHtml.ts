@@ -39,6 +39,9 @@ export const cleanHtml = (html: string) =>
     FORBID_ATTR: ['srcset', 'background', 'poster'],
   })
 
-/** A line of text, of whose looks only emphasis and breaks stay. */
+/** Text within a line, of whose looks only emphasis and breaks stay, also those between paragraphs. */
 export const cleanLine = (html: string) =>
-  purifier.sanitize(html, { ALLOWED_TAGS: ['b', 'strong', 'i', 'em', 'br'], ALLOWED_ATTR: [] })
+  purifier.sanitize(html.replace(/<\/(p|div|li|h\d|blockquote)>\s*(?=.)/gis, '<br>'), {
+    ALLOWED_TAGS: ['b', 'strong', 'i', 'em', 'br'],
+    ALLOWED_ATTR: [],
+  })
