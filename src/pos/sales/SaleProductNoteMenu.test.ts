@@ -6,7 +6,7 @@ import SaleProductNoteMenu from './SaleProductNoteMenu.vue'
 
 const NOTE = 'POST api/v2/owner/warehouse/sales-products/note'
 
-it('keeps a refused note on the screen, and reloads once it is saved', async () => {
+it('keeps a note until it is saved, and reloads then', async () => {
   const answer = vi.fn().mockReturnValueOnce({ status: 422 }).mockReturnValue({})
   const sent = fakeService({ [NOTE]: answer })
   const told: string[] = []
@@ -29,6 +29,12 @@ it('keeps a refused note on the screen, and reloads once it is saved', async () 
   await save()
   expect(told).toEqual(['notifyActionError'])
   expect(menu.get('button').attributes('aria-expanded')).toBe('true')
+  for (const isOpen of ['false', 'true']) {
+    await menu.get('button').trigger('click')
+    await flushPromises()
+    expect(menu.get('button').attributes('aria-expanded')).toBe(isOpen)
+  }
+  expect(document.querySelector<HTMLTextAreaElement>('.v-card textarea')!.value, 'also behind a closed card').toBe('')
 
   await save()
   expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ type: 'product_stats', id: 4, note: null }))
