@@ -74,6 +74,7 @@ test('a file that was corrected after it was picked is chosen again, and goes ou
   await pick()
   await send()
   await expect(page.getByText('Messages sent successfully')).toBeVisible()
+  await expect(page.getByText('The file has changed')).toBeHidden()
   const { body } = service.requests.findLast(
     ({ method, path }) => method === 'POST' && path.endsWith('/communication'),
   )!

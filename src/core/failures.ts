@@ -30,16 +30,21 @@ async function tellMissingScript() {
 /** Something that the client itself doesn't do, with the reason in the person's words. */
 export class Refusal extends Error {}
 
-/** After the end of the session the service does nothing at all. Who gives a password is told the same of a wrong one. */
+/** After the end of the session the service does nothing at all. A wrong password it refuses with the same status. */
 const isSignedOut = (error: unknown) =>
   error instanceof SignedOut || (isAxiosError(error) && statusOf(error) === 401 && !error.config?.changesPerson)
 
 function reasonOf(error: unknown, refusal?: TextKey) {
+  if (error instanceof Refusal) return error.message
   // The sign-in page tells it, too: else they sell it twice, or never.
   if (isSignedOut(error)) return t(isUnanswered(error) ? 'you_were_signed_out' : 'you_were_signed_out_nothing_was_sold')
   if (isOutage(error)) return outageText()
   return refusal ? t(refusal) : codeText(error)
 }
+
+/** Neither the service nor the client says no: something is wrong in the client. */
+const isFault = (error: unknown) =>
+  statusOf(error) === undefined && !(error instanceof Refusal || error instanceof SignedOut)
 
 /** Trying again later would not help whom the owner has not allowed it. */
 const missingRight = (error: unknown) =>
@@ -55,8 +60,7 @@ export const takeBack = (error: unknown) => void (error && bus.emit('overcome', 
 /** Tells a failure as what it is. A refusal is told with its own text if one is given, else with the service's messages. */
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
-  if (error instanceof Refusal) return void bus.emit('notifyActionError', [[error.message]])
-  if (statusOf(error) === undefined && !isSignedOut(error)) console.error(error) // a fault of the client
+  if (isFault(error)) console.error(error)
   const reason = reasonOf(error, refusal)
   const doubt = mayHappenTwice(error) ? [[t('it_may_have_gone_through_check_first')]] : []
   const messages = reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error) ?? [])
