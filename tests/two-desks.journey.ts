@@ -169,17 +169,25 @@ for (const { what, address, opener = undefined, name, key = 'price' } of [
   })
 
 test('two desks edit one member: each changes what was typed there, and nothing else', async ({ page, service }) => {
-  const client = service.gyms[0]!.clients.find(({ user }) => user.phone)!
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ user }) => user.phone)!
+  const [former, theirs, mine] = gym.categories
+  client.categories = [former!]
   await signIn(page)
   await page.goto(`/gym/clients/${client.id}`)
   await page.getByRole('button', { name: 'Edit profile' }).first().click()
   await expect(dialog(page).getByLabel('Note', { exact: true })).toBeVisible()
   client.note = 'Allergic to nuts'
   client.user.phone = '+421920999888'
+  client.categories = [theirs!]
+  await dialog(page).locator('.v-select', { hasText: 'Categories' }).locator('.v-field').click()
+  await page.getByRole('option', { name: mine!.name }).click()
+  await page.keyboard.press('Escape')
   await dialog(page).getByRole('textbox', { name: 'Name and surname' }).fill('Jana Nová')
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toHaveCount(0)
   expect(client).toMatchObject({ note: 'Allergic to nuts', user: { name: 'Jana Nová', phone: '+421920999888' } })
+  expect(client.categories.map(({ name }) => name)).toEqual([theirs!.name, mine!.name])
 })
 
 test('whoever sells from a credit that is spent by now learns it before', async ({ page, service }) => {

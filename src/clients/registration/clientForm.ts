@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import customParseFormat from 'dayjs/plugin/customParseFormat'
-import { isSame } from '@/core/utilities'
 import type { Address, Client, ClientBody, NewClientBody } from '@/store/clients'
 
 dayjs.extend(customParseFormat)
@@ -68,13 +67,6 @@ export const valuesOfClient = ({ user, categories, note, ...client }: Client): C
   reservation_priority: client.reservation_priority,
   note: note ?? '',
 })
-
-/** The record as it is now, with what was typed since it was opened: all fields are saved at once. */
-export function typedOver(values: ClientValues, opened: Client, current: Client): ClientValues {
-  const [former, now] = [opened, current].map(valuesOfClient) as [ClientValues, ClientValues]
-  const isTyped = (key: string) => !isSame(values[key as keyof ClientValues], former[key as keyof ClientValues])
-  return { ...now, ...Object.fromEntries(Object.entries(values).filter(([key]) => isTyped(key))) }
-}
 
 /** A day in the past as "YYYY-MM-DD"; any other text stays as it is. */
 export function readBirthDate(text: string): string {
