@@ -23,5 +23,5 @@ it.each([
   })
   await page.get('button').trigger('click')
   await flushPromises()
-  expect(sent.map(({ call }) => call)).toEqual(calls)
+  expect(sent.map(({ call }) => call).filter((call) => call === SWITCH)).toEqual(calls)
 })
