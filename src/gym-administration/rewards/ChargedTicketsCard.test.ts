@@ -12,7 +12,7 @@ it('shows no reward that was deleted, also when the list of rewards fails then',
   fakeService({
     'GET api/v2/owner/rewards': () =>
       answers++ ? { status: 500 } : { data: { rewards: [], tickets_rewards_settings: settings } },
-    'GET api/v2/manager/tickets': { data: { tickets: [] } },
+    'GET api/v2/manager/tickets?with_hidden=1': { data: { tickets: [] } },
     'DELETE api/v2/owner/rewards/charged-tickets': {},
   })
   const card = mount(ChargedTicketsCard)
@@ -23,4 +23,18 @@ it('shows no reward that was deleted, also when the list of rewards fails then',
   await deletion()!.trigger('click')
   await flushPromises()
   expect([description(), deletion()]).toEqual(['', undefined])
+})
+
+it('names the memberships that count, also those that are hidden now, and offers no other hidden one', async () => {
+  const settings = { id: 4, minimum_charges_per_year: 12, templates: '[1,2,9]', description: 'A towel' }
+  const tickets = ['Month', 'Summer', 'Winter'].map((name, index) => ({ id: index + 1, name, is_hidden: index > 0 }))
+  fakeService({
+    'GET api/v2/owner/rewards': { data: { tickets_rewards_settings: settings } },
+    'GET api/v2/manager/tickets?with_hidden=1': { data: { tickets } },
+  })
+  const card = mount(ChargedTicketsCard)
+  await flushPromises()
+  expect(card.findAll('.v-chip').map((chip) => chip.text())).toEqual(['Month', 'Summer', '-'])
+  const offered: { name: string }[] = card.getComponent({ name: 'VSelect' }).props('items')
+  expect(offered.map(({ name }) => name)).toEqual(['Month', 'Summer', '-'])
 })

@@ -56,3 +56,11 @@ it('opens the section in which the service refuses something', async () => {
   await save()
   expect(page.find('.v-expansion-panel--active').text()).toContain('No address')
 })
+
+it('names a payment method that the gym does not take any more', () => {
+  useRoot().gymSettings = { default_payment_methods: '["cash"]' } as GymSettings
+  const { value } = useSections({ show_print_receipt_payment_methods: ['bank_transfer'] } as SettingsBody)
+  const settings = value.flatMap((section) => section.settings.flat())
+  const { choices } = settings.find(({ key }) => key === 'show_print_receipt_payment_methods')!
+  expect(choices!.map(({ title }) => title)).toEqual(['Bank transfer', 'Cash'])
+})

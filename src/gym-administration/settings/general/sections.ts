@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { currencies } from '@/core/currencies'
+import { methodChoices } from '@/core/methodChoices'
 import { communityName, useOptions, type Option } from '@/core/options'
 import { useSwitches } from '@/core/switches'
 import { counted, t, type TextKey } from '@/core/texts'
@@ -51,6 +52,9 @@ const reminders = () => [
 export function useSections(values: SettingsBody) {
   const options = useOptions()
   const switches = useSwitches()
+
+  const ofMethods = (key: 'default_payment_methods' | 'show_print_receipt_payment_methods') =>
+    choice(key, key, methodChoices(values[key] ?? []), { kind: 'several' })
 
   return computed<Section[]>(() => [
     {
@@ -148,10 +152,8 @@ export function useSections(values: SettingsBody) {
           'round_cash_register_cash_for_decimals',
           options.cashRegisterRoundDecimals,
         ),
-        choice('default_payment_methods', 'default_payment_methods', options.paymentMethods, { kind: 'several' }),
-        choice('show_print_receipt_payment_methods', 'show_print_receipt_payment_methods', options.paymentMethods, {
-          kind: 'several',
-        }),
+        ofMethods('default_payment_methods'),
+        ofMethods('show_print_receipt_payment_methods'),
         toggle('warehouse', 'enable_warehousing'),
         toggle('global_products', 'show_global_warehouse_button'),
         toggle('dotypos_auto_print', 'automatically_print_receipt_after_client_leave'),
