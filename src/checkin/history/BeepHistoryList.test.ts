@@ -20,8 +20,9 @@ const beep = {
 }
 
 it('shows the day of the address, asks for what is missing, and never shows one day under the date of another', async () => {
+  let locker_number = 24
   fakeService({
-    'GET api/v2/manager/beep/history/2026-03-02': { data: { beeps: [beep] } },
+    'GET api/v2/manager/beep/history/2026-03-02': () => ({ data: { beeps: [{ ...beep, locker_number }] } }),
     'GET api/v2/manager/beep/history/2026-03-03': { status: 422 },
   })
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
@@ -37,6 +38,11 @@ it('shows the day of the address, asks for what is missing, and never shows one 
   bus.on('showTicketSelect', choice)
   await row.get('.beep-standing button').trigger('click')
   expect(choice.mock.calls).toEqual([[[9, 5, 'Eva']]])
+
+  locker_number = 31
+  bus.emit('lockerChanged', [5, 31])
+  await flushPromises()
+  expect(list.get('tbody tr').text()).toContain('31')
 
   await router.push('/?navigation=beeps-history&date=2026-03-03')
   await flushPromises()
