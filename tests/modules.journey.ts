@@ -49,8 +49,10 @@ test('cards of the gym are bound one after the other', async ({ page, service })
 
   await dialog(page).getByRole('button', { name: 'Cancel' }).click()
   await expect(dialog(page)).toHaveCount(0)
-  read('04a3')
-  await expect(dialog(page).getByRole('button', { name: 'Register the client' })).toBeVisible()
+  await expect(async () => {
+    read('04a3') // somebody has typed here a moment ago
+    await expect(dialog(page).getByRole('button', { name: 'Register the client' })).toBeVisible({ timeout: 1000 })
+  }).toPass()
 })
 
 test('half a reward for charged memberships outlives other changes', async ({ page }) => {
