@@ -12,7 +12,7 @@ export function drawIdentification({ signed_via_app, card_number, uuid }: Client
       ? h('span', { 'data-tip': t('mobile_app_active') }, [drawIcon('mdi-cellphone', 20, 'text-success')])
       : null,
     hasCard
-      ? h('span', { 'data-tip': `${t('issued_card_number')}${card_number ?? ''}` }, [
+      ? h('span', { class: 'text-no-wrap', 'data-tip': `${t('issued_card_number')}${card_number ?? ''}` }, [
           drawIcon('mdi-card-account-details-outline', 20, isMadeUp(uuid) ? 'text-medium-emphasis' : 'text-success'),
           ` ${card_number ?? ''}`,
         ])

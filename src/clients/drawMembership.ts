@@ -21,10 +21,10 @@ export function drawMembership(client: Client) {
       ? h('span', { class: 'text-warning' }, t('client_has_shared_ticket'))
       : h('span', { class: 'text-medium-emphasis' }, t('no_membership'))
   const [icon, color] = looks[membershipState(leading)]
-  return h('span', { class: ['client-ticket', color] }, [
+  const more = tickets.length > 1 ? ` +${tickets.length - 1}` : ''
+  return h('span', { class: color }, [
     drawIcon(icon, 18),
-    h('span', { class: 'text-truncate' }, leading.name),
-    tickets.length > 1 ? h('span', `+${tickets.length - 1}`) : null,
-    h('span', { class: 'client-ticket-rest' }, whatRemains(leading)),
+    ` ${leading.name}${more} `,
+    h('span', { class: 'text-no-wrap' }, whatRemains(leading)),
   ])
 }

@@ -7,30 +7,26 @@ type Columns = Column<TicketTemplate>[]
 
 const what: Columns = [
   { key: 'name', text: 'title' },
-  { key: 'type', text: 'type', value: ({ type }) => t(`ticket_types.${type}`), width: '100px' },
+  { key: 'type', text: 'type', value: ({ type }) => t(`ticket_types.${type}`) },
 ]
-const cards: Columns = [{ key: 'card_payment', text: 'card_payment', width: '84px' }]
-const rules: Columns = [{ key: 'rules', text: 'rules', value: () => null, sortable: false, width: '90px' }]
-const sync: Columns = [
-  { key: 'sync', text: 'synchronization', value: ({ dotypos_foreign_id }) => dotypos_foreign_id, width: '128px' },
-]
+const cards: Columns = [{ key: 'card_payment', text: 'card_payment' }]
+const rules: Columns = [{ key: 'rules', text: 'rules', value: () => null, sortable: false }]
+const sync: Columns = [{ key: 'sync', text: 'synchronization', value: ({ dotypos_foreign_id }) => dotypos_foreign_id }]
 const price: Columns = [
   {
     key: 'price',
     text: () => `${t('real_price')} (${t('vat_amount')})`,
     show: ({ price: amount, tax }) => `${formatMoney(amount)} (${tax ?? 0}%)`,
-    width: '160px',
-    align: 'end',
+    holds: 'amount',
   },
 ]
 const use: Columns = [
-  { key: 'locker_group', text: 'lockers', value: (row) => row.locker_group?.name, width: '84px' },
+  { key: 'locker_group', text: 'lockers', value: (row) => row.locker_group?.name },
   {
     key: 'issued_tickets_count',
     text: () => t('issued_tickets_count_desc').replaceAll(' / ', '\u00a0/ '),
     value: (row) => row.issued_active,
-    width: '110px',
-    align: 'end',
+    holds: 'amount',
   },
 ]
 

@@ -19,7 +19,7 @@ const drinks: Drink[] = [
 ]
 const columns: Column<Drink>[] = [
   { key: 'name', text: 'name' },
-  { key: 'price', text: 'price', align: 'end' },
+  { key: 'price', text: 'price', holds: 'amount' },
 ]
 
 function show(props: object = {}, slots: Record<string, () => unknown> = {}) {

@@ -2,6 +2,12 @@ import { t, type TextKey } from '@/core/texts'
 
 type Value = string | number | boolean | null | undefined
 
+/**
+ * What a column holds decides how wide it gets. Amounts are never cut nor broken; names, dates and short values take
+ * several lines where there is little room; only a longer text ends in dots.
+ */
+export type Content = 'name' | 'amount' | 'date' | 'text' | 'value'
+
 export interface Column<Row> {
   /** Names the column's slot; without one, the record's value of that name is shown. */
   key: string
@@ -11,10 +17,11 @@ export interface Column<Row> {
   value?: (row: Row) => Value
   show?: (row: Row) => string
   sortable?: boolean
-  /** Columns have fixed widths, so that nothing moves with the rows. Those without one share what is left. */
-  width?: string
-  align?: 'end'
-  /** On a phone the value explains itself, without its title. That of the first column does, unless this is false. */
+  /** The first column holds names, the others short values, unless they say otherwise. */
+  holds?: Content
+  /** What it needs at least, in pixels, where the table can't see it: fields and pictures are as wide as they may be. */
+  width?: number
+  /** The value explains itself where a row is a record. If all do, their titles are left out. The first column has none unless this is false. */
   plain?: boolean
   class?: string
 }
@@ -26,6 +33,8 @@ export interface Sort {
 
 export const textFor = (text: TextKey | (() => string)) => (typeof text === 'function' ? text() : t(text))
 export const titleOf = <Row>({ text }: Column<Row>) => textFor(text)
+
+export const contentOf = <Row>({ holds }: Column<Row>, index: number): Content => holds ?? (index ? 'value' : 'name')
 
 export const valueOf = <Row>({ key, value }: Column<Row>, row: Row) =>
   value ? value(row) : ((row as Record<string, Value>)[key] ?? null)
@@ -53,15 +62,11 @@ export function sorted<Row>(rows: Row[], columns: Column<Row>[], [by]: Sort[], l
   return keyed.map(([, row]) => row)
 }
 
-/**
- * How the values of a record stand below its name on a tablet: each where it stands in the record above, twice as wide
- * where its column is. Many take several lines.
- */
+/** Where the values of every record stand on a tablet. Many take several lines. */
 export function tracksOf<Row>([, ...columns]: Column<Row>[]) {
-  if (columns.length > 5) return 'repeat(4, minmax(0, 1fr))'
-  const isWide = ({ width }: Column<Row>) => !width || parseFloat(width) > (width.endsWith('px') ? 180 : 20)
-  const isMixed = columns.filter(isWide).length < 3
-  return columns.map((column) => `minmax(0, ${isMixed && isWide(column) ? 2 : 1}fr)`).join(' ')
+  if (columns.length > 4) return 'repeat(4, minmax(0, 1fr))'
+  const parts: Partial<Record<Content, number>> = { text: 4, name: 3 }
+  return columns.map(({ holds = 'value' }) => `minmax(0, ${parts[holds] ?? 2}fr)`).join(' ') || 'none'
 }
 
 /** A press on a column's title sorts up, the next one down, the third not at all. */

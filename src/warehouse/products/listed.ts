@@ -15,7 +15,7 @@ export function drawName({ name, dotypos_foreign_id, identification, products, s
     dotypos_foreign_id
       ? mark('mdi-sync', 'text-success', `${t('synchronized_in_dotypos')} ${dotypos_foreign_id}`)
       : null,
-    h('span', { class: 'text-truncate' }, name),
+    h('span', name),
     identification ? mark('mdi-barcode', 'text-success', `${t('identification_barcode')} ${identification}`) : null,
     products.length
       ? mark('mdi-link-variant', 'text-success', `${t('mandatory_connected_products')} (${products.length})`)

@@ -1,0 +1,90 @@
+import { useMutationObserver, useResizeObserver } from '@vueuse/core'
+import { computed, h, reactive, ref, watch, type Ref } from 'vue'
+import { useDisplay } from 'vuetify'
+import { contentOf, titleOf, type Column, type Content } from './columns'
+
+/** As narrow as a column of such content may get, and as wide as it uses. */
+const usual: Record<Content, [least: number, enough: number]> = {
+  name: [140, 260],
+  text: [100, 180],
+  date: [104, 170],
+  amount: [84, 120],
+  value: [64, 150],
+}
+/** The key of the last column. */
+const BUTTONS = ' buttons'
+/** No single word, such as an address in place of a name, takes the room of the other columns. */
+const MOST = 280
+/** Narrower than this, a window is a tablet's or a phone's. */
+const RECORD = 900
+
+/** What each column gets of the width: first what it needs, then what it uses. None if there is no room for all. */
+export function shareWidth(width: number, columns: { least: number; enough: number }[]) {
+  const sum = (key: 'least' | 'enough') => columns.reduce((total, column) => total + column[key], 0)
+  const more = width - sum('least')
+  if (more < 0) return
+  const part = Math.min(1, more / (sum('enough') - sum('least') || 1))
+  const stretch = Math.max(1, width / sum('enough'))
+  return columns.map(({ least, enough }) => (least + (enough - least) * part) * stretch)
+}
+
+/** What was found too narrow once, by the columns: when the list opens again, nothing moves. */
+const known = new Map<string, Record<string, number>>()
+
+/**
+ * Fits the columns of a table to what they hold. It looks at the rows as they are laid out, right before they are
+ * painted, and only ever widens a column, so that paging moves nothing back and forth. Where the columns have no room
+ * beside each other, `isTable` is false.
+ */
+export function useColumnWidths<Row>(
+  table: Ref<HTMLElement | null>,
+  columns: () => Column<Row>[],
+  /** How many buttons a row has. */
+  actions: () => number,
+) {
+  const { lgAndUp } = useDisplay()
+  const width = ref(0)
+  useResizeObserver(table, ([entry]) => (width.value = entry!.contentRect.width))
+
+  const found = computed(() => {
+    const key = columns().map(titleOf).join()
+    if (!known.has(key)) known.set(key, reactive({}))
+    return known.get(key)!
+  })
+  const needs = computed(() =>
+    columns().map((column, index) => {
+      const [usualLeast, enough] = usual[contentOf(column, index)]
+      const least = Math.max(usualLeast, column.width ?? 0, found.value[column.key] ?? 0)
+      return { least, enough: Math.max(least, enough) }
+    }),
+  )
+  const buttons = computed(() => (actions() ? Math.max(80, actions() * 40 + 28, found.value[BUTTONS] ?? 0) : 0))
+  const shares = computed(() => shareWidth(width.value - buttons.value, needs.value))
+  const isTable = computed(() => !width.value || (Boolean(shares.value) && (lgAndUp.value || width.value >= RECORD)))
+
+  function look() {
+    isLooking = false
+    if (!isTable.value || !width.value) return
+    const wider: Record<string, number> = {}
+    const keys = [...columns().map(({ key }) => key), BUTTONS]
+    for (const row of table.value?.querySelectorAll<HTMLTableRowElement>(':scope > * > tr:not(.record-below)') ?? [])
+      keys.forEach((key, index) => {
+        const cell = row.cells[index]
+        if (!cell || cell.scrollWidth <= cell.clientWidth || cell.matches('td.holds-text')) return
+        wider[key] = Math.min(MOST, Math.max(wider[key] ?? 0, cell.scrollWidth + 1))
+      })
+    Object.assign(found.value, wider)
+  }
+  let isLooking = false
+  function lookSoon() {
+    if (!isLooking) requestAnimationFrame(look)
+    isLooking = true
+  }
+  useMutationObserver(table, lookSoon, { childList: true, subtree: true, characterData: true })
+  watch(shares, lookSoon, { flush: 'post' }) // a column that has got wider leaves less to the others
+
+  /** By itself, so that a change of widths leaves the rows alone. */
+  const drawColumns = () =>
+    shares.value && [...shares.value, buttons.value].map((share) => h('col', { style: { width: `${share}px` } }))
+  return { isTable, drawColumns }
+}

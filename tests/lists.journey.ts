@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './journey'
+import { open, screensOf } from './screens'
+
+const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, .records-area[aria-busy=true]'
+const MONEY = /price|amount|total|paid|_state|sum$|cost|profit|net$|fee/
+
+/** Prices as in a currency whose unit is worth little. */
+function inSmallUnits(value: unknown, key = ''): unknown {
+  if (Array.isArray(value)) return value.map((one) => inSmallUnits(one, key))
+  if (value && typeof value === 'object')
+    return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, inSmallUnits(one, name)]))
+  if (!MONEY.test(key) || key.endsWith('_id') || key.endsWith('_at')) return value
+  if (typeof value === 'number') return value * 25
+  return typeof value === 'string' && /^-?\d+\.\d\d$/.test(value) ? (Number(value) * 25).toFixed(2) : value
+}
+
+/** The texts in lists that reach out of their cell, or are cut in it. Notes and e-mail addresses may end in dots. */
+const cutTexts = (page: Page) =>
+  page.locator('main').evaluate((main) => {
+    const cut = new Set<string>()
+    for (const cell of main.querySelectorAll('.records-table :is(th, td):not(.holds-text)')) {
+      const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT)
+      while (texts.nextNode()) {
+        const range = document.createRange()
+        range.selectNodeContents(texts.currentNode)
+        const text = range.getBoundingClientRect()
+        if (!text.width || /^\s*$|@/.test(texts.currentNode.textContent!)) continue
+        for (let box = texts.currentNode.parentElement!; ; box = box.parentElement!) {
+          const { left, right } = box.getBoundingClientRect()
+          const clips = box === cell || getComputedStyle(box).overflowX !== 'visible'
+          if (clips && (text.left < left - 1 || text.right > right + 1)) cut.add(texts.currentNode.textContent!.trim())
+          if (box === cell) break
+        }
+      }
+    }
+    return [...cut]
+  })
+
+for (const who of ['owner', 'operator'] as const)
+  test(`no name, number or amount is cut in the lists of the ${who} on a small screen`, async ({ page }) => {
+    test.slow()
+    await page.setViewportSize({ width: 1280, height: 800 })
+    await page.addInitScript(() => localStorage.setItem('auth.language', 'pl'))
+    await page.route('**/api/v2/{owner,manager,admin}/**', async (route) => {
+      const answer = await route.fetch()
+      if (!answer.headers()['content-type']?.includes('json')) return route.fulfill({ response: answer })
+      await route.fulfill({ response: answer, json: inSmallUnits(await answer.json()) })
+    })
+    await signIn(page, who)
+    await page.locator('main').waitFor()
+    const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
+    for (const path of (await screensOf(page)).filter(isOwn)) {
+      if (!(await open(page, path))) continue
+      const tabs = page.locator('main').getByRole('tab')
+      await expect(page.locator(WAITING)).toHaveCount(0)
+      for (let tab = 0; tab < Math.max(await tabs.count(), 1); tab++) {
+        if (await tabs.count()) await tabs.nth(tab).click()
+        await expect(page.locator(WAITING)).toHaveCount(0)
+        await expect.soft.poll(() => cutTexts(page), { message: `${path}, tab ${tab + 1}` }).toEqual([])
+      }
+    }
+  })
