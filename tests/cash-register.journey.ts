@@ -21,7 +21,7 @@ async function takings(page: Page, tab: string) {
   const answer = page.waitForResponse(/manager\/(orders|tickets\/sales)\?/)
   await page.goto(`/gym/stats/sales?navigation=${tab}&from=${today}&to=${today}&methods=cash&visibility=all`)
   const { total } = (await (await answer).json()) as { total: number }
-  await expect(page.locator('.sales-total span')).toHaveText(total ? [total.toFixed(2)] : [])
+  await expect(page.locator('.sales-total span')).toHaveText(total ? [`${total.toFixed(2)} €`] : [])
   return total
 }
 
@@ -41,7 +41,7 @@ test('the register is counted at night: it agrees with the sales, and the taking
 
   await page.goto('/gym/warehouse/cash-register')
   const balance = page.locator('.current-cash')
-  await expect(balance).toHaveText(cash.toFixed(2))
+  await expect(balance).toHaveText(`${cash.toFixed(2)} €`)
 
   // Somebody goes on pressing until the dialog is gone.
   await page.evaluate(() => {
@@ -49,7 +49,7 @@ test('the register is counted at night: it agrees with the sales, and the taking
     new MutationObserver(press).observe(document.body, { subtree: true, attributes: true })
   })
   await move(page, 'Withdrawal', '20,50', 'To the save')
-  await expect(balance).toHaveText((cash - 20.5).toFixed(2))
+  await expect(balance).toHaveText(`${(cash - 20.5).toFixed(2)} €`)
   await expect(rows(page).first()).toContainText('-20.5')
 
   await rows(page).first().getByRole('button', { name: 'Update' }).click()
@@ -73,7 +73,7 @@ test('the owner adds a register, which has cash of its own and goes only when it
 
   await page.reload()
   await expect(tab('Kiosk')).toHaveAttribute('aria-selected', 'true')
-  await expect(page.locator('.current-cash')).toHaveText('50.00')
+  await expect(page.locator('.current-cash')).toHaveText('50.00 €')
 
   const remove = async () => {
     await tab('Kiosk').locator('+ button').click()
@@ -86,11 +86,11 @@ test('the owner adds a register, which has cash of its own and goes only when it
   await expect(dialog(page)).toHaveCount(1)
   await page.getByRole('button', { name: 'Cancel' }).click()
   await move(page, 'Withdrawal', '50')
-  await expect(page.locator('.current-cash')).toHaveText('0.00')
+  await expect(page.locator('.current-cash')).toHaveText('0.00 €')
   await remove()
   await expect(tab('Kiosk')).toHaveCount(0)
   await expect(tab('Default cash register')).toHaveAttribute('aria-selected', 'true')
-  await expect(page.locator('.current-cash')).not.toHaveText('0.00')
+  await expect(page.locator('.current-cash')).not.toHaveText('0.00 €')
 })
 
 test('a manager corrects only own movements', async ({ page, service }) => {

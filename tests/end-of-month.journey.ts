@@ -41,7 +41,7 @@ test('the month is closed: its charts, sales and files agree, who stayed away is
 
   await page.getByRole('link', { name: 'Membership sales in detail and export' }).click()
   await expect(page.getByRole('tab', { name: 'Memberships' })).toHaveAttribute('aria-selected', 'true')
-  await expect(page.locator('.sales-total span')).toHaveText(memberships.toFixed(2))
+  await expect(page.locator('.sales-total span')).toHaveText(`${memberships.toFixed(2)} €`)
   const taxed = await columnOf(await exportSales(page, 'Total sales + VAT'), 'price')
   expect(sumOf(taxed.map(Number))).toBeCloseTo(memberships)
 

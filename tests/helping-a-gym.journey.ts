@@ -29,10 +29,11 @@ test('an operator mends a gym from the inside, and nothing of it reaches the nex
   const sale = page.getByRole('row').filter({ has: remove }).first()
   await expect(sale).toContainText(/\d\d\/\d\d\/\d{4}/)
   const total = page.locator('.sales-total > span')
-  const rest = Number(await total.textContent()) - Number(await sale.getByRole('cell').nth(5).textContent())
+  const rest =
+    parseFloat((await total.textContent())!) - parseFloat((await sale.getByRole('cell').nth(5).textContent())!)
   await sale.locator(remove).click()
   await dialog.getByRole('button', { name: 'Potvrdiť odstránenie' }).click()
-  await expect(total).toHaveText(rest.toFixed(2))
+  await expect(total).toHaveText(`${rest.toFixed(2)} €`)
 
   // A member has lost the card, and the gym will order a reader.
   await page.goto(`/gym/clients/${gym.clients[0]!.id}`)
@@ -42,8 +43,10 @@ test('an operator mends a gym from the inside, and nothing of it reaches the nex
   await page.goto('/gym-orders')
   await page.getByRole('button', { name: 'Zobraziť', exact: true }).click()
   await dialog.getByText('Objednať čítačku čipových kariet').click()
-  await dialog.getByRole('button', { name: 'Pridať položky do košíka' }).click()
-  await expect(dialog.getByText('450.00 EUR', { exact: true })).toBeVisible()
+  const add = dialog.getByRole('button', { name: 'Pridať položky do košíka' })
+  await add.click()
+  await expect(add).toHaveCount(0)
+  await expect(dialog.getByText('450.00 €', { exact: true })).toBeVisible()
 
   await page.reload()
   await page.getByRole('link', { name: 'Späť do administrácie' }).click()

@@ -88,7 +88,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   await expect(sale).toContainText('Voucher')
 
   await page.getByRole('link', { name: 'Cash register' }).click()
-  await expect(page.locator('.current-cash')).toHaveText((cash + price + 1.35).toFixed(2))
+  await expect(page.locator('.current-cash')).toHaveText(`${(cash + price + 1.35).toFixed(2)} €`)
 
   await page.locator('.profile-name').click()
   await page.locator('.v-menu').getByRole('button', { name: 'Switch account' }).click()

@@ -17,14 +17,14 @@ test('the owner orders cards, pays them by card, and cancels another order', asy
   await dialog.locator('.v-select', { hasText: 'Card finish' }).click()
   await page.getByRole('option', { name: 'Brushed aluminum (+35%)' }).click()
   await dialog.getByRole('slider', { name: 'Number of cards' }).press('ArrowRight')
-  await expect(dialog.getByText('726.00 EUR')).toBeVisible()
+  await expect(dialog.getByText('726.00 €')).toBeVisible()
   await dialog.getByRole('button', { name: 'Add cards to cart' }).click()
 
   await expect(page).toHaveURL('/gym-orders')
   await page.getByRole('button', { name: 'Show', exact: true }).click()
   await dialog.getByText('Order a smart card reader').click()
   await dialog.getByRole('button', { name: 'Add items to cart' }).click()
-  await expect(dialog.getByText('1176.00 EUR')).toBeVisible()
+  await expect(dialog.getByText('1176.00 €')).toBeVisible()
 
   const order = dialog.getByRole('button', { name: 'Order with obligation to pay' })
   await dialog.getByLabel('I confirm the order').check()

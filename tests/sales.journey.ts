@@ -179,7 +179,7 @@ test('an owner corrects what was recorded about a membership', async ({ page, se
   await dialog(page).getByRole('textbox', { name: 'Discount' }).fill('10')
   await dialog(page).getByRole('button', { name: 'Save' }).click()
   await expect(sale).toContainText('Trial month')
-  await expect(sale).toContainText('1x 50 (10%)')
+  await expect(sale).toContainText('1x 50.00 € (10%)')
   await expect(sale).toContainText('45.00')
   expect(service.gyms[0]!.cashMovements).toHaveLength(cash)
 })
@@ -205,7 +205,7 @@ test('an owner prints what was sold and at which VAT rates, and takes the files 
   await signIn(page)
   await page.goto('/gym/stats/sales')
   await expect(page.locator('.sales-total span')).toHaveText(/\d/)
-  const total = (await page.locator('.sales-total span').textContent())!
+  const total = parseFloat((await page.locator('.sales-total span').textContent())!).toFixed(2)
   await choose('Sales report')
   await expect(paper.locator('tr').last()).toContainText(`Total------${total}`)
   await page.locator('iframe').evaluate((frame) => frame.remove())

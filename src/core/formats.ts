@@ -8,7 +8,11 @@ import { currentLanguage } from './texts'
 dayjs.extend(relativeTime)
 
 const signs: Record<string, string> = { CZK: 'Kč', EUR: '€' }
-export const prettifyCurrency = (code = '') => signs[code] ?? code
+/** Some gateways write codes in small letters. */
+export function prettifyCurrency(code = '') {
+  const iso = code.length === 3 ? code.toUpperCase() : code
+  return signs[iso] ?? iso
+}
 
 /** By the gym's rounding of cash: into how many steps a whole unit falls, and the decimals that show them. */
 const cashRoundings: Record<string, { steps: number; decimals: number }> = {
@@ -80,9 +84,9 @@ export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, u
 
 type Amount = number | string | null | undefined
 
-/** An amount as "1250.00", as it stands in fields, too. Nothing counts as 0. */
+/** An amount for fields, requests and printed columns of figures: "1250.00". Nothing counts as 0. */
 export const formatAmount = (amount: Amount) => roundTwoDecimals(Number(amount ?? 0)).toFixed(2)
 
-/** An amount as "1250.00 €", in the gym's currency unless it is given another one. */
-export const formatMoney = (amount: Amount, currency = useFormats().currency) =>
-  `${formatAmount(amount)} ${currency}`.trim()
+/** Every amount that is shown: "1250.00 €", in the gym's currency unless it is given the code of another one. */
+export const formatMoney = (amount: Amount, currency?: string | null) =>
+  `${formatAmount(amount)} ${currencyOf({ currency })}`.trim()

@@ -1,3 +1,4 @@
+import { formatMoney } from './formats'
 import { hasText, t } from './texts'
 
 /** How something was paid. */
@@ -6,6 +7,6 @@ export function methodText(method: string) {
   return hasText(key) ? t(key) : method
 }
 
-/** "2x 1.6 (10%)": how many, what one costs, and what is off. */
+/** "2x 1.60 € (10%)": how many, what one costs, and what is off. No line ends before the currency. */
 export const priceText = (count: number | null, price: number | string, discount: number | null) =>
-  `${count || 1}x ${price}${Number(discount) ? ` (${discount}%)` : ''}`
+  `${count || 1}x ${formatMoney(price).replace(' ', '\u00a0')}${Number(discount) ? ` (${discount}%)` : ''}`

@@ -40,8 +40,8 @@ export function changeOf(paid: number | string | null | undefined, total: number
   return change >= 0 ? change : undefined
 }
 
-/** An amount of cash with as many decimals as the gym's coins have. */
+/** An amount of cash that is shown: "12.5 €", with as many decimals as the gym's coins have. */
 export function writeCash(amount: number) {
-  const decimals = useFormats().roundSettingsToFixed
-  return roundTo(amount, 10 ** decimals).toFixed(decimals)
+  const { roundSettingsToFixed: decimals, currency } = useFormats()
+  return `${roundTo(amount, 10 ** decimals).toFixed(decimals)} ${currency}`.trim()
 }

@@ -97,7 +97,7 @@ it.each<[who: string, fields: Partial<Beep>, texts: string[]]>([
         { name: 'Towel', price: 5 },
       ],
     },
-    ['Water: 2x 10.00 EUR (- 10%)', 'Towel: 1x 5', 'Total: 23.00 EUR'],
+    ['Water: 2x 10.00 € (- 10%)', 'Towel: 1x 5', 'Total: 23.00 €'],
   ],
 ])('tells of somebody who %s', (_, fields, texts) => {
   const text = open({ beeps: [aBeep(fields)] })

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { formatAmount, formatMoney } from '@/core/formats'
+import { formatMoney } from '@/core/formats'
 import { printTable } from '@/core/print'
 import { t } from '@/core/texts'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
@@ -34,7 +34,7 @@ const texts: { [Action in keyof ActivityData]: (data: ActivityData[Action]) => T
     `${t('balance_before_disposal')}: ${ticket_credit} (${ticket_name})`,
   ],
   'card:change': ({ to }) => [t('card_change'), `${t('new_card_chip_number')} (${to})`],
-  arrear: ({ arrear }) => [t('arrear'), formatAmount(arrear)],
+  arrear: ({ arrear }) => [t('arrear'), formatMoney(arrear)],
   'event:signup': ({ event_name }) => [t('event_signin'), event_name],
   'event:signout': ({ event_name }) => [t('event_signout'), event_name],
   'locker:change': (data) => [t('locker_change'), `${lockerGroupOf(data)} (${data.from} -> ${data.to})`],

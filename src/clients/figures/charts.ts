@@ -1,9 +1,8 @@
 import type { ChartData, ChartOptions, TooltipItem } from 'chart.js'
 import { getRandomColorFromString } from '@/core/colors'
-import { formatDate, prettifyCurrency } from '@/core/formats'
+import { formatDate, formatMoney } from '@/core/formats'
 import { t } from '@/core/texts'
 import { BLUE, fills, GREEN, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
-import { useRoot } from '@/store'
 import type { ClientStats, SoldItem } from '@/store/clients'
 
 // ---- Visits, a point a day ----
@@ -76,18 +75,9 @@ export const absenceOptions: ChartOptions<'doughnut'> = {
 
 // ---- What was sold ----
 
-/** The tooltips stay those of the first drawing, so what they tell comes along with the values. */
-interface Sales {
-  sums: number[]
-  currency: string
-}
-
 export function salesData(items: SoldItem[]): ChartData<'bar'> {
-  const { myGym } = useRoot()
-  const sales: Sales = {
-    sums: items.map(({ sum }) => sum),
-    currency: myGym ? prettifyCurrency(myGym.currency) : ',-',
-  }
+  /** The tooltips stay those of the first drawing, so what they tell comes along with the values. */
+  const sales = { sums: items.map(({ sum }) => sum) }
   return {
     labels: items.map(({ name }) => name),
     datasets: [
@@ -103,8 +93,8 @@ export function salesData(items: SoldItem[]): ChartData<'bar'> {
 }
 
 export function salesTip({ raw, dataset, dataIndex }: Pick<TooltipItem<'bar'>, 'raw' | 'dataset' | 'dataIndex'>) {
-  const { sums, currency } = dataset as unknown as Sales
-  return `${raw}x (${sums[dataIndex]}${currency})`
+  const { sums } = dataset as unknown as { sums: number[] }
+  return `${raw}x (${formatMoney(sums[dataIndex])})`
 }
 
 export const salesOptions: ChartOptions<'bar'> = {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { formatMoney } from '@/core/formats'
 import type { Message } from '@/store/communication'
 
 /** Since then messages are kept in a way that can be shown. */
@@ -6,5 +7,5 @@ const SHOWN_SINCE = '2023-12-15'
 
 export const canShow = ({ created_at }: Message) => dayjs(created_at).isAfter(SHOWN_SINCE)
 
-/** "1.5 €" */
-export const smsPriceOf = ({ total_price_for_sms_cents: cents }: Message) => `${Math.max(cents ?? 0, 0) / 100} €`
+export const smsPriceOf = ({ total_price_for_sms_cents: cents }: Message) =>
+  formatMoney(Math.max(cents ?? 0, 0) / 100, 'EUR')

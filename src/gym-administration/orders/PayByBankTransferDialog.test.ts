@@ -21,7 +21,7 @@ it('shows what the bank asks for, and copies it as the bank takes it', async () 
     'SK00 1111 2222',
     'XXXXSKXX',
     'EURO',
-    '450 EUR',
+    '450.00 €',
     '2614',
   ])
   for (const value of values) value.click()

@@ -12,20 +12,14 @@ const charge = (refunded: number, balance: Partial<StripeCharge['balance_transac
   }) as StripeCharge
 
 it.each([
-  ['untouched', charge(0), '0.40 eur', '9.60 eur', 'text-success'],
-  ['refunded in part', charge(250), '0.40 eur', '7.10 eur', 'text-success'],
-  ['refunded whole', charge(1000), '0.40 eur', '-0.40 eur', 'text-error'],
-  ['refunded up to the fee', charge(960), '0.40 eur', '0.00 eur', undefined],
+  ['untouched', charge(0), '0.40 €', '9.60 €', 'text-success'],
+  ['refunded in part', charge(250), '0.40 €', '7.10 €', 'text-success'],
+  ['refunded whole', charge(1000), '0.40 €', '-0.40 €', 'text-error'],
+  ['refunded up to the fee', charge(960), '0.40 €', '0.00 €', undefined],
   ['without a balance', charge(0, null), undefined, '-', undefined],
-  ['refunded without a balance', charge(250, null), undefined, '- eur', undefined],
-  [
-    'in another currency',
-    charge(0, { currency: 'czk', fee: 900, net: 24100 }),
-    '9.00 czk',
-    '241.00 czk',
-    'text-success',
-  ],
-  ['refunded in another currency', charge(250, { currency: 'czk', fee: 900 }), '9.00 czk', '-', undefined],
+  ['refunded without a balance', charge(250, null), undefined, '- €', undefined],
+  ['in another currency', charge(0, { currency: 'czk', fee: 900, net: 24100 }), '9.00 Kč', '241.00 Kč', 'text-success'],
+  ['refunded in another currency', charge(250, { currency: 'czk', fee: 900 }), '9.00 Kč', '-', undefined],
 ])('tells the fee and what is left to the gym of a charge %s', (_, paid, fee, text, look) => {
   expect(feeOf(paid)).toBe(fee)
   expect(netOf(paid)).toEqual({ text, look })

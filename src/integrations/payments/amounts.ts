@@ -1,4 +1,4 @@
-import { formatMoney } from '@/core/formats'
+import { formatMoney, prettifyCurrency } from '@/core/formats'
 import { hasText, t } from '@/core/texts'
 import type { ComgatePayment, StripeCharge } from '@/store/online-payments'
 
@@ -32,7 +32,7 @@ export const leftOf = ({ amount, refunded }: Paid) => Math.max(0, amount - refun
 
 export const leftText = (paid: Paid) =>
   leftOf(paid)
-    ? `${t('amount_remaining_to_full_refund')} ${leftOf(paid) / 100} ${paid.currency.toUpperCase()}`
+    ? `${t('amount_remaining_to_full_refund')} ${formatMoney(leftOf(paid) / 100, paid.currency)}`
     : t('payment_was_refunded_in_maximum_amount')
 
 export const isRefunded = ({ refunds }: StripeCharge) => Boolean(refunds?.data.length)
@@ -44,7 +44,7 @@ export const feeOf = ({ balance_transaction: balance }: StripeCharge) =>
 /** What is left to the gym. Amounts in two currencies can't be set off against each other. */
 export function netOf(charge: StripeCharge): { text: string; look?: string } {
   const { amount, amount_refunded, currency, balance_transaction: balance } = charge
-  if (!balance) return { text: isRefunded(charge) ? `- ${currency}` : '-' }
+  if (!balance) return { text: isRefunded(charge) ? `- ${prettifyCurrency(currency)}` : '-' }
   if (!isRefunded(charge)) return { text: formatMoney(balance.net / 100, balance.currency), look: 'text-success' }
   if (balance.currency !== currency) return { text: '-' }
   const net = amount - amount_refunded - balance.fee

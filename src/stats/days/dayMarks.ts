@@ -1,3 +1,4 @@
+import { formatMoney } from '@/core/formats'
 import { t, type TextKey } from '@/core/texts'
 import type { ClientDay, DayActivity, OnThisDayCategory } from '@/store/stats'
 
@@ -32,7 +33,7 @@ function textOf({ action, data }: DayActivity) {
     case 'event:signout':
       return `${t('event_signout')} ${data.event_name}`
     case 'arrear':
-      return `${t('arrear')} ${data.arrear}`
+      return `${t('arrear')} ${formatMoney(data.arrear)}`
     default:
       return ''
   }

@@ -8,7 +8,7 @@ const sale: Supply = {
 }
 
 it.each<[string, Partial<Supply>, number, string, string]>([
-  ['a sale', {}, 8, '2x 35 (10%)', 'Cash'],
+  ['a sale', {}, 8, '2x 35.00 (10%)', 'Cash'],
   ['a delivery', { receipt_card_id: 4, type: 'stock_deduct', count: -10 }, 20, '-', 'Manual transaction'],
   ['an ingredient', { type: 'stock_deduct', count: 0.3 }, 9.7, '-', 'Stock deduction'],
   ['a count', { type: 'stocktaking', payment_method: 'stocktaking' }, 8, '-', 'Stocktaking'],

@@ -1,4 +1,4 @@
-import { formatAmount } from '@/core/formats'
+import { formatAmount, formatMoney } from '@/core/formats'
 import type { Product } from '@/store/products'
 import type { ReceiptCardItem } from '@/store/receipt-cards'
 import { exact, pieceHolds } from '../units'
@@ -48,5 +48,5 @@ export const withVat = (lines: ReceiptCardItem[]) =>
 export function sumOf(lines: ReceiptCardItem[], key: 'purchase_price' | 'purchase_price_total') {
   const prices = lines.map(({ pivot }) => pivot[key])
   const sum = prices.reduce<number>((all, price) => all + (isEmpty(price) ? NaN : Number(price)), 0)
-  return sum ? formatAmount(sum) : '-'
+  return sum ? formatMoney(sum) : '-'
 }
