@@ -18,10 +18,20 @@ it.each([
   expect(lightenHexColor(color, factor)).toBe(lighter)
 })
 
+const colorsOf = (names: string[]) => new Set(names.map(getRandomColorFromString))
+
 it('gives every text a colour of its own that stays', () => {
   const names = ['Yoga', 'Spinning', 'Žumba', '']
-  const colors = names.map(getRandomColorFromString)
-  expect(colors).toEqual(names.map(getRandomColorFromString))
-  expect(new Set(colors).size).toBeGreaterThan(1)
-  for (const color of colors) expect(color).toMatch(/^#[0-9A-F]{6}$/)
+  expect(names.map(getRandomColorFromString)).toEqual(names.map(getRandomColorFromString))
+  expect(colorsOf(names).size).toBeGreaterThan(1)
+})
+
+it('has no two colours that look alike', () => {
+  const colors = [...colorsOf(Array.from({ length: 999 }, (_, index) => `Name ${index}`))]
+  const channels = colors.map((color) => [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16)))
+  const distances = channels.flatMap((one, index) =>
+    channels.slice(index + 1).map((other) => Math.hypot(...one.map((value, place) => value - other[place]!))),
+  )
+  expect(colors.length).toBeGreaterThan(12)
+  expect(Math.min(...distances)).toBeGreaterThan(48)
 })

@@ -1,15 +1,9 @@
-/** Distinct on light and dark surfaces. */
+/** Told apart at a glance, side by side in a chart, on light and dark surfaces; each carries black or white text. */
 const palette = [
-  '#E53935',
-  '#D81B60',
-  '#8E24AA',
-  '#7E57C2',
-  '#5C6BC0',
-  '#1E88E5',
-  '#039BE5',
-  '#00ACC1',
-  '#00897B',
-].concat(['#43A047', '#7CB342', '#C0CA33', '#FDD835', '#FFB300', '#FB8C00', '#F4511E', '#8D6E63', '#78909C'])
+  ...['#8A435B', '#FE5C8E', '#FDA9B5', '#D63907', '#FD7933', '#8D671D', '#B59432'],
+  ...['#D4C933', '#0A6B1D', '#25D367', '#4FAC8F', '#43D5DC', '#02629C', '#42A3FD'],
+  ...['#4F6BEE', '#B7B5FC', '#8C39BC', '#D277F9', '#B274A4', '#C32E85'],
+]
 
 /** Always the same colour for the same text: for charts, chips and categories whose names are the gym's. */
 export function getRandomColorFromString(text: string): string {
