@@ -5,12 +5,11 @@ import { creditState, entriesOf } from '@/tickets/credit'
 import man from './pictures/man.svg'
 import woman from './pictures/woman.svg'
 
-/** A client's picture, else one that tells a man from a woman. */
-export const pictureOf = ({
-  profile_picture_public_path,
-  gender,
-}: Pick<ClientUser, 'profile_picture_public_path'> & { gender: ClientUser['gender'] | null }) =>
-  profile_picture_public_path || (gender === 'woman' ? woman : man)
+type Gendered = { gender: ClientUser['gender'] | null }
+/** A picture that tells a man from a woman, for whoever has none, or whose own is missing (`data-stand-in`). */
+export const standInOf = ({ gender }: Gendered) => (gender === 'woman' ? woman : man)
+export const pictureOf = (user: Pick<ClientUser, 'profile_picture_public_path'> & Gendered) =>
+  user.profile_picture_public_path || standInOf(user)
 
 /** Somebody who works here: hidden from staff who aren't owners. */
 export const isAdministrative = ({ user }: Pick<Client, 'user'>) => user.tags?.includes('administrative') ?? false
