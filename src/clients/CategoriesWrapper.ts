@@ -12,7 +12,7 @@ export function drawCategories(categories: Categories) {
   return h(
     'span',
     {
-      class: ['category-chip', textColorClassByBg(first.hex_color)],
+      class: ['category-chip', first.hex_color && textColorClassByBg(first.hex_color)], // without one the chip is light grey
       style: { background: first.hex_color },
       'data-tip': others.length ? names : undefined,
     },
