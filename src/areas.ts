@@ -41,7 +41,7 @@ export const quickMenus = collect(
 )
 const places = collect(
   areas.map((area) => area.places),
-  (load) => lazy(load),
+  (load) => lazy(load, { place: 'awaited' }),
 )
 
 const brought = areas.flatMap((area) => area.dialogs ?? [])
