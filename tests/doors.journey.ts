@@ -41,9 +41,10 @@ test('a door stays open over the weekend, then longer, then no more', async ({ p
 
   await times.getByRole('button', { name: 'Update' }).click()
   await dialog.getByLabel('Time to').fill('20')
+  squash.passage_modes[0]!.weekdays = [6] // another owner keeps it shut on Sundays
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(times).toContainText('09:00 - 20:00')
-  expect(squash.passage_modes).toMatchObject([{ minutes_from: 540, minutes_to: 1200, weekdays: [0, 6] }])
+  expect(squash.passage_modes).toMatchObject([{ minutes_from: 540, minutes_to: 1200, weekdays: [6] }])
 
   await times.getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Confirm removal' }).click()
