@@ -124,21 +124,19 @@ test('the first key for machines is shown once, until somebody has put it away',
   await expect(page.getByText(key!)).toHaveCount(0)
 })
 
-test.describe('as installed', () => {
-  test.use({ serviceWorkers: 'allow' }) // else the browser keeps the site from the local service
-
-  test('the website of a lead cannot open the client in its frame, and sign the operator out there', async ({
-    page,
-    service,
-  }) => {
-    const script = `<script>location = '${service.url}/logout'</script>`
-    await page.context().route('https://*/', (route) => route.fulfill({ contentType: 'text/html', body: script }))
-    await signIn(page, 'operator')
-    await page.getByRole('link', { name: 'Databáza' }).click()
-    const led = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/logout'))
-    await page.getByRole('row', { name: 'Otter Factory Nitra' }).click()
-    const frame = await led
-    await frame.waitForLoadState('networkidle')
-    await expect(frame.locator('#app')).toHaveCount(0)
-  })
+test('the website of a lead cannot open the client in its frame, and sign the operator out there', async ({
+  page,
+  service,
+}) => {
+  const script = `<script>location = '${service.url}/logout'</script>`
+  await page.context().route('https://*/', (route) => route.fulfill({ contentType: 'text/html', body: script }))
+  // The browser itself keeps a public website from the local service.
+  await page.context().route('**/logout', async (route) => route.fulfill({ response: await route.fetch() }))
+  await signIn(page, 'operator')
+  await page.getByRole('link', { name: 'Databáza' }).click()
+  const led = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/logout'))
+  await page.getByRole('row', { name: 'Otter Factory Nitra' }).click()
+  const frame = await led
+  await frame.waitForFunction(() => document.readyState !== 'loading')
+  await expect(frame.locator('#app')).toHaveCount(0)
 })
