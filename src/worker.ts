@@ -68,7 +68,7 @@ self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.c
 self.addEventListener('fetch', (event) => {
   const { destination, referrerPolicy } = event.request
   if (destination === 'image' && referrerPolicy === 'no-referrer')
-    event.respondWith(fetch(new Request(event.request, { credentials: 'omit' })))
+    event.respondWith(fetch(new Request(event.request, { credentials: 'omit', referrerPolicy })))
 })
 
 // What a closing page still sends. The worker must do it: left to the browser, it is lost with the page.

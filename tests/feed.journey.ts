@@ -45,7 +45,9 @@ for (const hasWorker of [true, false])
     test('a picture in a post leads to no door, and others are seen', async ({ page, service }) => {
       const door = '/api/v2/owner/lock-points/1/cloud-unlock'
       const icon = readFileSync('static/icons/icon_64x64.png')
-      const host = createServer(({ url }, answer) => {
+      const referrers: unknown[] = []
+      const host = createServer(({ url, headers }, answer) => {
+        referrers.push(headers.referer)
         if (url === '/trap')
           return answer.writeHead(302, { Location: service.url + door, 'Access-Control-Allow-Origin': '*' }).end()
         if (url === '/open') answer.setHeader('Access-Control-Allow-Origin', '*')
@@ -65,6 +67,7 @@ for (const hasWorker of [true, false])
       await expect.poll(() => isSeen('closed')).toBe(hasWorker)
       await expect.poll(() => service.requests.some(({ path }) => path === door)).toBe(true)
       expect(service.requests.find(({ path }) => path === door)!.headers.has('cookie')).toBe(false)
+      expect(referrers.some(Boolean)).toBe(false)
       host.close()
     })
   })
