@@ -64,7 +64,8 @@ export const useDoorAccessLocks = defineStore('door-access-locks', () => ({
     http.post('api/v2/owner/door-access/users/password-reset', { password }),
 
   /** Fetches the locks of the gym's account from their platform. */
-  synchronizeDoorAccessLocks: (): Answer<Messages> => http.get('api/v2/owner/door-access/users/locks/synchronize'),
+  synchronizeDoorAccessLocks: (): Answer =>
+    http.get('api/v2/owner/door-access/users/locks/synchronize', { acts: true, harmless: true }),
 
   storeDoorAccessPassageMode: ([lockId, ...values]: [lockId: number, ...PassageValues]): Answer<Messages> =>
     http.post(path`api/v2/owner/door-access-locks/${lockId}/passage-mode`, passageBody(values)),

@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/core/bus'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import DoorAccessLocksMenu from './DoorAccessLocksMenu.vue'
+import { useSynchronisation } from './useSynchronisation'
 
 const lock = { id: 7, name: 'Sauna', macid: 'AA:BB:CC:DD:EE:FF/1', position: 1, auto_unlock_methods: [] }
 const told = vi.fn()
@@ -67,4 +68,9 @@ it.each<[string, Reply, string]>([
   expect(told.mock.calls).toEqual([['failed', [[reason]]]])
   await press()
   expect(presses()).toBe(2)
+})
+
+it('has fetched the locks of the platform, though the service answers that without a word', async () => {
+  fakeService({ 'GET api/v2/owner/door-access/users/locks/synchronize': { data: '' } })
+  expect(await useSynchronisation().run()).toBe(true)
 })
