@@ -1,4 +1,5 @@
 import createPurifier from 'dompurify'
+import { bridge } from '@/core/bridge'
 import { serviceUrl, sessionUrl } from '@/core/config'
 
 const purifier = createPurifier(window)
@@ -11,11 +12,11 @@ export const asksService = (address: string) =>
 /**
  * The address of a picture may lead on to one of those, which must not know then who is signed in. The worker asks for such
  * a picture without cookies: it knows them by the referrer that they hide. Before it is there, only hosts that let every
- * site read their pictures show them.
+ * site read their pictures show them. The phone shell has neither a worker nor cookies that sign in.
  */
 export function hideCookies(picture: Element) {
   picture.setAttribute('referrerpolicy', 'no-referrer')
-  picture.toggleAttribute('crossorigin', !navigator.serviceWorker?.controller)
+  picture.toggleAttribute('crossorigin', !navigator.serviceWorker?.controller && !bridge.isNativePlatform)
 }
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
