@@ -190,6 +190,22 @@ test('two desks edit one member: each changes what was typed there, and nothing 
   expect(client.categories.map(({ name }) => name)).toEqual([theirs!.name, mine!.name])
 })
 
+test("whoever adds a note to a client's company leaves alone the VAT number that another desk corrects", async ({
+  page,
+  service,
+}) => {
+  const client = service.gyms[0]!.clients.find(({ company }) => company)!
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.locator('.information-row', { hasText: 'Company details' }).getByRole('button').click()
+  await dialog(page).getByLabel('Note').fill('Bills by post')
+  await page.waitForLoadState('networkidle')
+  Object.assign(client.company!, { vat_id: 'SK2000000003' })
+  await dialog(page).getByRole('button', { name: 'Update' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  expect(client.company).toMatchObject({ note: 'Bills by post', vat_id: 'SK2000000003' })
+})
+
 test('whoever sells from a credit that is spent by now learns it before', async ({ page, service }) => {
   const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
   const ticket = Object.assign(client.tickets[0]!, { type: 'credit', credit: 20, full_credit: 50, expires_at: null })
