@@ -40,7 +40,12 @@ test('a document reaches the one client it is meant for, and nobody else', async
   await reader.pressSequentially(client.user.email!)
   await expect(share).toBeDisabled()
   await page.getByRole('option', { name: client.user.name }).click()
+  await reader.press('Control+A')
+  await reader.press('Delete')
+  await menu(page).getByText('Share document').click()
+  await expect(reader).toHaveValue(new RegExp(client.user.name))
   await expect(share).toHaveText('Share')
+  await expect(share).toBeEnabled()
 
   const recover = service.fail('4/share', 422, { errors: { name: ['This title is taken.'] } })
   await share.click()
