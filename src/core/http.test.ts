@@ -75,8 +75,10 @@ it.each([
   ['a door that opens without a word', 'get', { acts: true }, '', false],
   ['a right password without a word', 'post', { harmless: true }, '', false],
   ['a file', 'get', bytes, page, false],
-])('takes %s for an outage, whatever its status: %s %j', async (_, method, options, data, isOut) => {
-  fakeService({ [`${method.toUpperCase()} x`]: { data } })
+  ['a page of the firewall', 'get', {}, page, true, 403],
+  ['a sign-in that is over', 'get', {}, { message: 'Unauthenticated.' }, false, 401],
+])('takes %s for an outage, whatever its status: %s %j', async (_, method, options, data, isOut, status = 200) => {
+  fakeService({ [`${method.toUpperCase()} x`]: { status, data } })
   const outcome = await http.request({ method, url: 'x', ...options }).catch((error) => error)
   expect(isOutage(outcome)).toBe(isOut)
 })

@@ -153,18 +153,32 @@ export function mayHappenTwice(error: unknown) {
 /** The service may be down or the sign-in over: whoever shows the signed-in user looks. */
 const look = () => bus.emit('fetchLoggedUser')
 
+/** Or the beginning of an answer that broke off. */
+const isPage = (data: unknown) => typeof data === 'string' && /^\s*[<{[]/.test(data)
+
 /**
  * Something answers in the service's place with status 200: a proxy with its page, or half an answer comes. A question
  * always brings something; a change may be answered by nothing or a bare word.
  */
 const isForeign = ({ config, data }: AxiosResponse) =>
-  !config.responseType && typeof data === 'string' && (isQuestion(config) || /^\s*[<{[]/.test(data))
+  !config.responseType && (isPage(data) || (typeof data === 'string' && isQuestion(config)))
 
-http.interceptors.response.use((response) => {
-  if (!isForeign(response)) return response
-  const { config, request } = response
-  throw new AxiosError('Not the service', AxiosError.ERR_BAD_RESPONSE, config, request, { ...response, status: 502 })
-})
+const outage = (status: number, answer: AxiosResponse) => {
+  const { config, request } = answer
+  return new AxiosError('Not the service', AxiosError.ERR_BAD_RESPONSE, config, request, { ...answer, status })
+}
+
+http.interceptors.response.use(
+  (response) => {
+    if (isForeign(response)) throw outage(502, response)
+    return response
+  },
+  (error: unknown) => {
+    // A firewall lets nothing through. The service itself says in JSON that somebody isn't signed in, or may not.
+    const isBarred = isAxiosError(error) && [401, 403].includes(statusOf(error)!) && isPage(error.response!.data)
+    throw isBarred ? outage(503, error.response!) : error
+  },
+)
 
 http.interceptors.request.use((request) => {
   request.hasLeft = isOnline.value
