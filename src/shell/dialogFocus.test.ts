@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { returnFocus } from './dialogFocus'
+import { restSecondClicks, returnFocus } from './dialogFocus'
 
 it('keeps the focus in the upper one of two dialogs without fields, wherever the kit leads it', () => {
   returnFocus()
@@ -14,4 +14,22 @@ it('keeps the focus in the upper one of two dialogs without fields, wherever the
   })
   for (const content of [lower, upper, lower]) content!.focus()
   expect(document.activeElement).toBe(upper)
+})
+
+it('keeps the second click of a double click from what lay behind a closed dialog, and counts each step of a number', () => {
+  restSecondClicks()
+  document.body.innerHTML = '<div class="v-overlay v-overlay--active v-dialog"><button></button></div><button></button>'
+  const dialog = document.querySelector('.v-dialog')!
+  const [cancel, behind] = document.querySelectorAll('button')
+  const press = (button: Element, detail: number) => {
+    for (const type of ['mousedown', 'click']) button.dispatchEvent(new MouseEvent(type, { detail, bubbles: true }))
+  }
+  let pressed = 0
+  behind!.addEventListener('click', () => pressed++)
+  cancel!.addEventListener('click', () => dialog.classList.remove('v-overlay--active'))
+  press(cancel!, 1)
+  press(behind!, 2)
+  expect(pressed).toBe(0)
+  for (const detail of [1, 2, 3]) press(behind!, detail)
+  expect(pressed).toBe(3)
 })

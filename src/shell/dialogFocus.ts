@@ -74,18 +74,26 @@ const openOnes = () => document.querySelectorAll('.v-overlay--active:is(.v-dialo
 
 /**
  * A double click is one press: its second click reaches neither the dialog or menu that the first has opened, where it
- * would answer a question that nobody has read, nor what lies around it, which would close it again.
+ * would answer a question that nobody has read, nor what lies around it, which would close it again. Nor does it reach
+ * what lay behind something that the first has closed: "Cancel" would open another person's bill.
  */
-export function restOpenedDialogs() {
+export function restSecondClicks() {
   let before = new Set<Element>()
-  const remember = () => (before = new Set(openOnes()))
+  let pressed: Element | null | undefined
+  const remember = ({ target }: Event) => {
+    before = new Set(openOnes())
+    pressed = (target as Partial<Element>).closest?.('a, button, .v-overlay')
+  }
+  const isGone = () => pressed && (!pressed.isConnected || pressed.closest('.v-overlay:not(.v-overlay--active)'))
   const guard = (event: MouseEvent) => {
-    if (!isRepeated(event) || [...openOnes()].every((one) => before.has(one))) return
+    if (!isRepeated(event) || (!isGone() && [...openOnes()].every((one) => before.has(one)))) return
     event.stopPropagation()
     if (event.type === 'click') event.preventDefault()
   }
-  window.addEventListener('keydown', ({ repeat }) => repeat || remember(), { capture: true })
-  window.addEventListener('mousedown', (event) => (event.detail > 1 ? guard(event) : remember()), { capture: true })
+  window.addEventListener('keydown', (event) => event.repeat || remember(event), { capture: true })
+  window.addEventListener('mousedown', (event) => (event.detail > 1 ? guard(event) : remember(event)), {
+    capture: true,
+  })
   window.addEventListener('click', guard, { capture: true })
 }
 
