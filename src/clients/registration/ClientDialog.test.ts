@@ -44,25 +44,32 @@ it('stays closed while a card is read for something else, or where the device wa
   expect(page.find('form').exists()).toBe(true)
 })
 
-it('leaves alone who types or works in a dialog, unless the unknown card was scanned right there', async () => {
+it.each([
+  ['waits', false],
+  ['leaves the field', true],
+])('leaves alone who types or works in a dialog, until that one %s', async (_, goesOn) => {
   vi.useFakeTimers()
   const told = vi.fn()
   bus.on('notifyActionWarning', told)
   const isOpen = () => page.find('form').exists()
-  const other = document.body.appendChild(document.createElement('div'))
+  const other = document.body.appendChild(document.createElement('input'))
   other.className = 'v-dialog v-overlay--active'
   await open('ab')
   expect([isOpen(), told.mock.calls.length], 'with a dialog').toEqual([false, 0])
   useBeeps().scannedCodes = ['0042']
   await open('0042')
   expect([isOpen(), told.mock.calls.length], 'with a dialog, scanned here').toEqual([false, 1])
+  await open('0042')
+  expect([isOpen(), told.mock.calls.length], 'then scanned at another desk').toEqual([false, 1])
   other.className = ''
+  other.focus()
   other.dispatchEvent(new Event('input', { bubbles: true }))
   await open('ab')
   expect(isOpen(), 'in the middle of a word').toBe(false)
-  vi.advanceTimersByTime(10_000)
+  if (goesOn) other.blur()
+  else vi.advanceTimersByTime(10_000)
   await open('ab')
-  expect(isOpen(), 'long after it').toBe(true)
+  expect(isOpen(), 'after it').toBe(true)
 })
 
 it.each([
