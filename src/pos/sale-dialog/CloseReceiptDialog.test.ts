@@ -38,7 +38,7 @@ it('asks with what is on the account, gives change, and opens the drawer for cas
   })
   expect(button('Save').disabled).toBe(true)
   await flushPromises()
-  expect(text()).toMatch(/Water: 2x 1.22 € .*Towel: 1x 1.00 € \(- 50%\).*Total: 2.94 €/)
+  expect(text()).toMatch(/Water: 2x 1.22 € .*Towel: 1x 1.00 € \(- 50%\).*Total: 2.95 €.*Total amount 2.95 €/)
   const paid = document.querySelector<HTMLInputElement>('.cash-panel input')!
   paid.value = '5'
   paid.dispatchEvent(new Event('input'))
