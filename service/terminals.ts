@@ -175,16 +175,11 @@ const takes = {
   dotypay: (gym: Gym, method: string) => dotypay(gym).connection?.payment_methods.includes(method),
 }
 
-/** Before a sale is paid so: no terminal gives money back, and what one has taken is paid by card. */
-export function checkMethod(gym: Gym, method: string, total: number, sale?: Order) {
-  const isForCard = takes.wordline(gym, method) || takes.dotypay(gym, method)
-  if (total < 0 && isForCard)
+/** Before a sale is paid so: no terminal gives money back. */
+export function checkMethod(gym: Gym, method: string, total: number) {
+  if (total < 0 && (takes.wordline(gym, method) || takes.dotypay(gym, method)))
     refuse({ payment_method: ['An account with a negative total cannot be closed with a card payment.'] })
-  if (sale && isTaken(sale) && !isForCard) refuse({ payment_method: ['The terminal has taken the payment.'] })
 }
-
-const isTaken = ({ dotypay_payment, wordline_payment }: Order | MembershipSale) =>
-  dotypay_payment?.status === 'paid' || wordline_payment?.status === 'paid'
 
 /**
  * Lets a card terminal take the money of a sale that was just recorded, when the sale is one for a terminal:
@@ -192,7 +187,7 @@ const isTaken = ({ dotypay_payment, wordline_payment }: Order | MembershipSale) 
  */
 export function chargeCard(service: Service, gym: Gym, sale: Order | MembershipSale, terminalId?: number | null) {
   const amount = 'items' in sale ? sale.total_price_discounted : sale.discounted_price
-  if (amount <= 0 || isTaken(sale)) return
+  if (amount <= 0) return
   const payment = { id: newId(), amount, status: 'created' as const, created_at: now(), paid_at: null }
 
   if (takes.wordline(gym, sale.payment_method)) {

@@ -3,7 +3,6 @@ import { askAs } from '../tests/ask'
 import type { Gym } from './gyms'
 import { instalments } from './instalments'
 import { createService, type Service } from './server'
-import { finishDotypay } from './terminals'
 import { cashRegisters, membershipSales, stockMovements } from './till'
 import { day } from './time'
 import { isInGym } from './visits'
@@ -100,22 +99,6 @@ it.each([
   expect((await pays(-1)).errors.payment_method[0]).toContain('negative total')
   expect(orders).toHaveLength(count)
   await work(0)
-})
-
-it('what a terminal has taken after all, although it was paid in cash, is recorded as paid by card', async () => {
-  const { order } = await sell({ payment_method: 'card_payment', dotypay_terminal_id: 1 })
-  const change = (payment_method: string) =>
-    send(`PUT owner/orders/${order.id}/payment-method`, { type: 'order', payment_method })
-  const before = cashIn(null)
-  await change('cash')
-  const payment = gym.orders[0]!.dotypay_payment!
-  finishDotypay(service, gym, payment)
-  expect((await change('voucher')).status).toBe(422)
-  expect(cashIn(null)).toBeCloseTo(before + 18)
-
-  await change('card_payment')
-  expect(cashIn(null)).toBeCloseTo(before)
-  expect(gym.orders[0]!.dotypay_payment).toBe(payment)
 })
 
 it('a closed cash register refuses cash, and nothing is sold', async () => {

@@ -133,14 +133,16 @@ test('what a Wordline terminal has taken, or just asks for, is not paid in cash,
   await expect(page.getByText('The payment was not completed')).toBeVisible()
   await expect(repeat).toHaveCount(0)
 
-  // The terminal takes the money after all: the cash goes back, and the card has paid.
+  // The terminal takes the money after all: the cash goes back, and no terminal asks for the card again.
   taken.status = 'paid'
   await page.reload()
   await expect(sale).toContainText('Cash Also paid by card')
   await change.click()
   await page.locator('.v-menu .v-select .v-field').click()
-  await expect(page.getByRole('option', { name: 'Bank transfer' })).toHaveCount(0)
-  await page.getByRole('option', { name: 'Card payment' }).click()
+  const byBank = page.getByRole('option', { name: 'Bank transfer' })
+  await expect(byBank).toBeVisible()
+  await expect(page.getByRole('option', { name: 'Card payment' })).toHaveCount(0)
+  await byBank.click()
   await expect(change).toHaveCount(0)
   await expect(sale).not.toContainText('Also paid by card')
 })

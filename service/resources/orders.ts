@@ -86,7 +86,7 @@ export default {
     const { service, gym, person, params, body } = call
     const order = find(gym.orders, params.id!)
     if (body.type !== 'order') refuse({ type: ['Only orders are paid in another way.'] })
-    checkMethod(gym, body.payment_method, order.total_price_discounted, order)
+    checkMethod(gym, body.payment_method, order.total_price_discounted)
     changePayment(gym, person, order, body.payment_method)
     chargeDefaultTerminal(service, gym, order)
     return done()

@@ -12,14 +12,11 @@ const PATIENCE = 10_000
 /** The gym's terminals take this payment method. */
 const takes = (method: string | null) => useDotypay().dotypayConnect?.payment_methods.includes(method ?? '') ?? false
 
-export const isForCard = (method: string) => method === 'card_payment' || takes(method)
-
 type Paid = Pick<Order, 'payment_method'> & Partial<Pick<Order, 'dotypay_payment' | 'wordline_payment'>>
 
 /** Somebody gave up waiting for a terminal and took cash, and then the terminal has taken the money after all. */
 export const isPaidTwice = ({ payment_method, dotypay_payment, wordline_payment }: Paid) =>
-  !isForCard(payment_method) &&
-  (wordline_payment?.status === 'paid' || (dotypay_payment?.status === 'paid' && Boolean(useDotypay().dotypayConnect)))
+  payment_method === 'cash' && [dotypay_payment, wordline_payment].some((payment) => payment?.status === 'paid')
 
 /** A card terminal can't give money back. */
 export const refusesTotal = (method: string | null, total: number) => total < 0 && takes(method)
