@@ -46,6 +46,7 @@ it.each<[string, (sale: ReturnType<typeof start>) => void, boolean, object]>([
   ['to print at the point of sale', ({ values }) => (values.ticket = 3), true, { charge_print: '77', price: '25.50' }],
   ['to print here', () => {}, true, { charge_print: null }],
   ['for another price', ({ values }) => (values.price = 12.5), false, { price: 12.5 }],
+  ['for nothing', ({ values }) => (values.discount_percent = 100), false, { dotypay_terminal_id: null }],
   [
     'hidden, by card',
     ({ choices }) => Object.assign(choices, { paymentMethod: 'card_payment', saleEvidence: 'no_sale_evidence' }),

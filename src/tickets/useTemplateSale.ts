@@ -56,7 +56,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
       const terms = [
         charge_print.value,
         method.value,
-        isPlain.value ? null : terminalId.value,
+        isPlain.value || !total() ? null : terminalId.value,
         permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
         values.discount_percent ?? 0,
         choices.saleEvidence,

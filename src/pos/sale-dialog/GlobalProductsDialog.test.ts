@@ -209,7 +209,10 @@ it('shows the open account to which the items of a visit have moved meanwhile', 
   expect(page.findAll('.sale-line').at(-1)!.text()).toContain('#2')
 })
 
-it('starts a payment on the terminal that takes the method, unless none is wanted or money goes back', async () => {
+it.each([
+  ['starts a payment on the terminal that takes the method, but gives no money back there', '0', 3],
+  ['asks no terminal for nothing', '100', null],
+])('%s', async (_, discount, dotypay_terminal_id) => {
   const sent = setUp()
   Object.assign(useDotypay(), {
     dotypayConnect: { payment_methods: ['cash'] },
@@ -221,8 +224,9 @@ it('starts a payment on the terminal that takes the method, unless none is wante
   await page.get('[aria-label="Perform reverse operation"]').trigger('click')
   expect(button('Start payment')!.attributes('disabled')).toBeDefined()
   await page.get('[aria-label="Perform reverse operation"]').trigger('click')
+  await page.get('.sale-line-discount input').setValue(discount)
   await press('Start payment')
-  expect(sent.at(-1)!.body).toMatchObject({ dotypay_terminal_id: 3 })
+  expect(sent.at(-1)!.body).toMatchObject({ dotypay_terminal_id })
 })
 
 describe('an instalment', () => {

@@ -34,7 +34,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     method,
     date && time ? `${date} ${time}:00` : null,
     holderId,
-    sale.paysByCredit ? null : sale.terminalId,
+    sale.paysByCredit || !sale.total ? null : sale.terminalId,
     ticketId,
     useCashRegisterMovements().chosenCashRegister,
     payment.isHidden,
