@@ -43,6 +43,12 @@ it.each([
   ['a VAT payer', { vatPayer: true }, {}, ['10.00 Kč', '21%', '12.10 Kč']],
   ['a VAT payer without a rate', { vatPayer: true }, { quantity: 2, vat_amount: 0 }, ['12.10 Kč', '0%', '24.20 Kč']],
   ['a VAT payer with a discount', { vatPayer: true }, { discount_percent: 50 }, ['5.00 Kč (-50 %)', '21%', '6.05 Kč']],
+  [
+    'a VAT payer, rounded to the cent',
+    { vatPayer: true },
+    { price: 1.5, discount_percent: 15, vat_amount: 20 },
+    ['1.06 Kč (-15 %)', '20%', '1.28 Kč'],
+  ],
   ['others', {}, { quantity: 3, discount_percent: 10 }, ['12.1 Kč (-10 %)', '32.67 Kč']],
   ['others, less than a percent off, which does not count', {}, { discount_percent: 0.5 }, ['12.1 Kč', '12.10 Kč']],
 ])('writes the line of a receipt for %s', (_, props, known, line) => {

@@ -1,4 +1,4 @@
-import { amountsOf } from '@/core/sums'
+import { amountsOf, unitDiscount } from '@/core/sums'
 import type { Order } from '@/store/orders'
 import type { PrintableSale, PrintedLine, PrintedReceipt } from '@/store/receipts'
 import type { Sale } from '@/store/sales'
@@ -52,6 +52,6 @@ export function receiptOf(type: string, data: PrintableSale['data']) {
   if (type === 'sale' || type === 'client_ticket') return receiptOfSale(data as Sale)
 }
 
-/** What one piece costs after the discount and without the VAT. */
-export const netUnitPrice = ({ price_discounted, vat_amount, quantity }: PrintedLine) =>
-  Number(price_discounted) / (1 + (Number(vat_amount) || 0) / 100) / quantity
+/** What one piece costs after the discount and without the VAT. The line's amount may be rounded. */
+export const netUnitPrice = ({ price, discount_percent: discount, vat_amount }: PrintedLine) =>
+  (Number(price) - unitDiscount({ price, discount })) / (1 + (Number(vat_amount) || 0) / 100)
