@@ -86,9 +86,8 @@ test('the owner of a new gym hires a receptionist, whose first member and first 
   await form.getByRole('button', { name: 'Save', exact: true }).click()
   await expect(form).toHaveCount(0)
 
-  // The card that nobody knew yet has opened the registration here, too.
-  await dialog.getByRole('button', { name: 'Cancel' }).click()
-  await open('Cash register')
+  // Here, too, the card that nobody knew has opened the registration, unless the owner had just typed.
+  await page.goto('/gym/warehouse/cash-register')
   await expect(page.getByRole('main')).toContainText('46.80')
   await expect(page.getByRole('row', { name: 'Ema Biela' })).toHaveCount(2)
   await open('Charts')

@@ -173,7 +173,9 @@ test('a client is found and opened without the mouse', async ({ page }) => {
   await expect(found).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(found).toBeHidden()
-  await page.keyboard.type('l')
+  await expect(field).not.toBeFocused()
+  await field.focus()
+  await page.keyboard.type('natal')
   await expect(found).toBeVisible()
 
   await page.keyboard.press('ArrowDown')

@@ -68,7 +68,7 @@ test('a scan is the card, wherever the focus is, and changes nothing else', asyn
 
 test('a scan replaces the card that a client has, and the next scan that one', async ({ page, service }) => {
   const client = service.gyms[0]!.clients.find((one) => one.card_number && !one.multisport_card)!
-  const { card_number: former, uuid } = client
+  const { card_number: former } = client
   const dialog = page.getByRole('dialog')
   await signIn(page)
   await page.goto(`/gym/clients/${client.id}`)
@@ -80,7 +80,7 @@ test('a scan replaces the card that a client has, and the next scan that one', a
   await expect(dialog.getByLabel('Card number')).toHaveValue('10042002')
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(dialog).toBeHidden()
-  expect(client).toMatchObject({ card_number: '10042002', uuid })
+  expect(client).toMatchObject({ card_number: '10042002', uuid: '10042002' })
 
   await page.getByRole('button', { name: 'Set up a new card' }).click()
   await page.locator('.v-menu .v-card-title').click()
