@@ -17,8 +17,8 @@ it('opens a dialog that was asked for before it was there, once', () => {
   }
   bus.emit('showBeepDialog', 42)
   bus.emit('reorderItems', ['tickets', []])
-  bus.emit('initItems')
   mount(dialog).unmount()
+  bus.emit('initItems') // nobody is there
   mount(dialog)
   expect(opened.mock.calls).toEqual([[42], [['tickets', []]]])
   expect(reloaded).not.toHaveBeenCalled()

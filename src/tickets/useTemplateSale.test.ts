@@ -1,6 +1,7 @@
 import { effectScope, nextTick, shallowRef } from 'vue'
 import { beforeEach, expect, it } from 'vitest'
 import { fakeService } from '@/../tests/fakeService'
+import { Refusal } from '@/core/failures'
 import { useSession } from '@/core/session'
 import { useDotypay } from '@/store/dotypay'
 import type { TicketTemplate } from '@/store/tickets'
@@ -83,6 +84,18 @@ it('sells nothing at the price of the morning: staff see the new one, and confir
   expect([sent, one.values.price]).toEqual([[], '45.00'])
   expect(await one.sale.save(false)).toBe(true)
   expect(sent[0]!.body).toMatchObject({ price: '45.00' })
+})
+
+it.each([
+  ['by card while no terminal can be reached', 'card_payment', []],
+  ['at a price that can’t be checked', 'cash', [{ load: async () => {}, failure: new Refusal('Busy') }]],
+])('sells nothing %s', async (_, paymentMethod, reload) => {
+  const sent = fakeService({ [ADD]: {} })
+  const { sale, choices } = start({ reload })
+  Object.assign(choices, { paymentMethod })
+  useDotypay().haveTerminalsFailed = true
+  expect(await sale.save(false)).toBe(false)
+  expect(sent).toEqual([])
 })
 
 it('keeps what is typed through a reload, and takes over the price and discount of another template', async () => {

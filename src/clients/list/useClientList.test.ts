@@ -5,6 +5,8 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService } from '@/../tests/fakeService'
 import { nextInout } from '@/core/beeps'
 import { bus, type SocketNotification } from '@/core/bus'
+import { useSession } from '@/core/session'
+import type { User } from '@/store/users'
 import { membershipState } from '../identity'
 import { useClientList } from './useClientList'
 
@@ -44,6 +46,17 @@ it.each([
   [{ credit: 10, full_credit: 10, activates_at: '2026-01-01' }, 'waiting'],
 ])('a membership with %j is %s', (ticket, state) => {
   expect(membershipState({ activates_at: null, ...ticket })).toBe(state)
+})
+
+it.each([
+  ['owner', [1, 2]],
+  ['manager', [1]],
+] as const)('shows the %s the clients %j, of whom the second one works here', async (type, ids) => {
+  useSession().setUser({ id: 1, account: { id: 1, type } } as User)
+  const people = [1, 2].map((id) => ({ id, user: { tags: id === 2 ? ['administrative'] : [] } }))
+  fakeService({ [call(1, '')]: { data: { clients: { data: people, total: 2 } } } })
+  const { clients } = await openList('/gym/clients')
+  expect(clients.visible().map(({ id }) => id)).toEqual(ids)
 })
 
 it('offers the way out to whoever is in, also since a moment ago', async () => {

@@ -7,6 +7,7 @@ import { useBeeps } from '@/store/beeps'
 import { useCategories } from '@/store/categories'
 import { useClients } from '@/store/clients'
 import { fakeService } from '../../../tests/fakeService'
+import { useCardClaim } from '../cards/useCardClaim'
 import ClientDialog from './ClientDialog.vue'
 
 const page = new DOMWrapper(document.body)
@@ -27,10 +28,10 @@ beforeEach(() => {
 it('stays closed while a card is read for something else, or where the device wants no registrations', async () => {
   const told = vi.fn()
   bus.on('notifyActionWarning', told)
-  useClients().lockedClientDialog = true
+  const cardDialog = mount({ setup: () => useCardClaim(() => true), render: () => null })
   await open('ab')
   expect(page.find('form').exists()).toBe(false)
-  useClients().lockedClientDialog = false
+  cardDialog.unmount() // its page is left
   storage.set('localSettings-blockNewClientNotification', 1)
   await open('ab')
   expect([page.find('form').exists(), told.mock.calls.length]).toEqual([false, 0])

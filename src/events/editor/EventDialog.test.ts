@@ -77,11 +77,11 @@ it('hands over the new class when somebody shall be signed in', async () => {
   expect(dialog.emitted('reloadEvents')).toEqual([[900]])
 })
 
-const taken = { ...template, capacityUsed: 3 }
+const taken = { ...template, capacityUsed: 1 }
 it.each<[string, Partial<Editor>, string[]]>([
   ['a template', {}, ['Delete']],
   ['a template that is published', { updatableEventType: 'event' }, []],
-  ['a class with people', { updatableEventType: 'event_update', item: taken }, ['Cancel event']],
+  ['a class with one person', { updatableEventType: 'event_update', item: taken }, ['Cancel event']],
   ['a cancelled class', { updatableEventType: 'event_update', item: { ...taken, canceled: true } }, []],
 ])('offers the right way to get rid of %s', async (_, given, offered) => {
   await open(given)

@@ -19,6 +19,7 @@ it.each([
 it.each([
   [10, 10, 2, [0, 1, 2]],
   ['10', 8, 0, [0, 1, 2]],
+  [10, 8, 1, [0, 1, 2, 3]],
   [10, 12, 1, [0, 1]], // the class was made smaller
 ])('offers places: capacity %s, %i used, %i brought along', (capacity, capacityUsed, current, choices) => {
   expect(extraAttendeeChoices({ capacity, capacityUsed }, current)).toEqual(choices)

@@ -331,6 +331,23 @@ it('shows what another desk has written on the account before it saves, and take
   })
 })
 
+it('moves no account that another desk has changed since', async () => {
+  const peter = { id: 6, user: { name: 'Peter' } }
+  let selected = [line(1)]
+  const sent = setUp({
+    [`GET ${RECEIPT}`]: { data: { in_gym: [], receipts: [peter], locker_receipts: [], special_card_receipts: [] } },
+    [`GET ${CLIENT}/products/list`]: () => ({ data: { ...visit, selected } }),
+    [`POST ${RECEIPT}/5/move`]: {},
+  })
+  await open('beep', 5, 'Eva')
+  await press('Move to another account')
+  selected = [line(1), line(2)]
+  await press('Move')
+  await press('Confirm transfer')
+  expect(made(sent)).toEqual([])
+  expect(page.text()).toContain('changed the account')
+})
+
 it.each([
   ['Discount', '1o', { discount: 10 }],
   ['Price', '', { price: 10 }],

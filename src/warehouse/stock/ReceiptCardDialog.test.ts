@@ -1,7 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { VSelect } from 'vuetify/components'
 import { bus } from '@/core/bus'
+import { useSession } from '@/core/session'
+import { useRoot } from '@/store'
+import type { Product } from '@/store/products'
 import type { ReceiptCard } from '@/store/receipt-cards'
+import type { User } from '@/store/users'
 import { fakeService } from '../../../tests/fakeService'
 import { typeCode } from '../../../tests/typeCode'
 import ReceiptCardDialog from './ReceiptCardDialog.vue'
@@ -33,6 +38,26 @@ it('corrects a price without undoing what a colleague has corrected in another l
   await flushPromises()
   const { products } = sent[0]!.body as ReceiptCard
   expect(products.map(({ pivot }) => Number(pivot.purchase_price))).toEqual([3.5, 4.2])
+})
+
+it('stores with VAT what was typed without it', async () => {
+  useSession().setUser({ id: 1, name: 'Zuzana' } as User)
+  useRoot().gymSettings = { tax_payer: 1 }
+  const sent = fakeService({ 'POST api/v2/owner/warehouse/receipt-cards': {} })
+  const water = { ...line(1, 10), identification: '2000012340000', price: 10 } as unknown as Product
+  const dialog = mount(ReceiptCardDialog, {
+    props: { modelValue: true, suppliers: [], products: [water] },
+    global: { stubs: ['router-link'] },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  await typeCode('2000012340000')
+  const kind = dialog.findAllComponents(VSelect).find((select) => select.props('label') === 'Price')!
+  kind.vm.$emit('update:modelValue', true)
+  await flushPromises()
+  document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+  await flushPromises()
+  expect(sent[0]!.body).toMatchObject({ products: [{ pivot: { purchase_price: '12.00' } }] })
 })
 
 it('calls no scanned product unknown as long as the products are loading', async () => {
