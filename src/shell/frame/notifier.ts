@@ -29,7 +29,7 @@ const REASON = 4
 const DOUBT = 5
 
 const good = (text: TextKey, errors?: MessageLists): Snack => ({
-  color: 'green-darken-2',
+  color: 'green-darken-3',
   icon: 'mdi-check-circle',
   text: t(text),
   errors,
