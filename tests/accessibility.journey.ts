@@ -9,7 +9,13 @@ const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
  * Who chose their colours: a gym those of its classes and resources, writers those of their texts. What is hidden or past
  * stands back until somebody points at it.
  */
-const OWN_COLORS = ['[class*=text-primary-typography]', '.rich-text', '.post-hidden', '.improvement-over']
+const OWN_COLORS = [
+  '[class*=text-primary-typography]',
+  '.offline-event',
+  '.rich-text',
+  '.post-hidden',
+  '.improvement-over',
+]
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
 
 /** What somebody can't read, reach or hear there, once everything is in its place. */
@@ -34,7 +40,7 @@ async function faultsOf(page: Page, part: string) {
 for (const who of ['owner', 'operator'] as const)
   for (const theme of ['light', 'dark'])
     test(`every screen of the ${who} can be read, reached and heard: ${theme}`, async ({ page, service }) => {
-      test.slow()
+      test.setTimeout(10 * 60_000) // dozens of screens, each with its tabs
       await page.emulateMedia({ reducedMotion: 'reduce' })
       await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
       await page.goto('/login')
@@ -45,6 +51,12 @@ for (const who of ['owner', 'operator'] as const)
       if (who === 'owner') await page.locator('.beep-request').first().waitFor() // the last to come
       expect.soft(await faultsOf(page, 'html'), 'the frame').toEqual([])
       const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
-      for (const path of (await screensOf(page)).filter(isOwn))
-        if (await open(page, path)) expect.soft(await faultsOf(page, 'main'), path).toEqual([])
+      for (const path of (await screensOf(page)).filter(isOwn)) {
+        if (!(await open(page, path))) continue
+        expect.soft(await faultsOf(page, 'main'), path).toEqual([])
+        for (const tab of (await page.locator('main').getByRole('tab').all()).slice(1)) {
+          await tab.click()
+          expect.soft(await faultsOf(page, 'main'), `${path}: ${await tab.textContent()}`).toEqual([])
+        }
+      }
     })
