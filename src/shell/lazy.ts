@@ -30,7 +30,7 @@ export function lazy<Content extends Component>(
         content ??= script?.data
         if (content) return h(content, attrs, slots)
         if (script?.failure && !isSmall) return h(LoadFailed, { onRetry: script.load })
-        return place ? h('i', { class: place }) : null
+        return place ? h('i', { class: [place, attrs.class] }) : null
       }
     },
   }) as unknown as Content
