@@ -1,4 +1,3 @@
-import { bus } from '@/core/bus'
 import { t } from '@/core/texts'
 import type { Beep } from '@/store/beeps'
 
@@ -44,6 +43,9 @@ export function markOf(beep: Beep) {
   return undefined
 }
 
-/** Offers whoever is on a visit another locker, beside the button with an id. */
-export const changeLocker = ({ user, locker_group, locker_number }: Beep, buttonId: string) =>
-  bus.emit('showLockerChangeMenu', [user.id, user.name, locker_group!, user.gender, locker_number!, `#${buttonId}`])
+/** The locker of a visit that has one. */
+export const lockerOf = ({ user, locker_group, locker_number }: Beep) => ({
+  group: locker_group!,
+  gender: user.gender,
+  number: locker_number!,
+})
