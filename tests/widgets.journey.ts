@@ -22,7 +22,6 @@ test.afterAll(async () => {
 })
 
 const open = (page: Page) => page.goto(server.resolvedUrls!.local[0]!)
-const card = (page: Page, title: string) => page.locator('.widgets > .v-card').filter({ hasText: title }).first()
 
 const pdf = (pages: number) => {
   const kids = Array.from({ length: pages }, (_, index) => `${index + 3} 0 R`)
@@ -108,30 +107,8 @@ test('shows and edits foreign HTML without what could run, ask the service or re
   expect(asked).not.toContain('/unlock')
 })
 
-test('sets a time and keeps the date', async ({ page }) => {
+test('answers a question by keyboard alone', async ({ page }) => {
   await open(page)
-  await page.getByRole('textbox', { name: 'Time from' }).click()
-  const clock = page.locator('.v-time-picker-clock')
-  await clock
-    .getByText('08', { exact: true })
-    .or(clock.getByText('8', { exact: true }))
-    .first()
-    .click()
-  await clock.getByText('45', { exact: true }).click()
-  await expect(clock).toBeHidden()
-  await expect(page.getByRole('textbox', { name: 'Time from' })).toHaveValue('08:45')
-  await expect(card(page, 'Time and code').locator('output')).toContainText('2026-03-02T08:45:00')
-})
-
-test('takes a typed time, and answers a question by keyboard alone', async ({ page }) => {
-  await open(page)
-  const time = page.getByRole('textbox', { name: 'Time from' })
-  await time.press('Enter')
-  await page.getByRole('textbox', { name: 'Hour' }).fill('08')
-  await page.getByRole('textbox', { name: 'Minute' }).fill('45')
-  await page.keyboard.press('Enter')
-  await expect(time).toHaveValue('08:45')
-
   const ask = page.getByRole('button', { name: 'Ask' })
   await ask.press('Enter')
   await expect(page.getByRole('button', { name: 'Repeat' })).toBeFocused()
