@@ -11,13 +11,13 @@ const sources = new Set<Source>()
 
 /** While `isOpen`, every form loads the records anew before it saves: a colleague may have changed one meanwhile. */
 export function useRenewal(isOpen: () => boolean, source: Source) {
-  watch(isOpen, (isSo) => (isSo ? sources.add(source) : sources.delete(source)), { immediate: true })
+  watch(isOpen, (opens) => (opens ? sources.add(source) : sources.delete(source)), { immediate: true })
   onScopeDispose(() => sources.delete(source))
 }
 
 /**
- * Resolves when the forms hold what the service has now, beside what was typed there, and throws when it can't be
- * loaded. Nothing to wait for where nothing is edited that was loaded.
+ * Loads the edited records anew and resolves once the forms have taken them over; typed values stay. Throws when they
+ * can't be loaded. Gives nothing to wait for when no loaded record is edited.
  */
 export function renewEdited(own?: Source) {
   const all = new Set(own ? [...sources, own] : sources)
@@ -25,14 +25,14 @@ export function renewEdited(own?: Source) {
 }
 
 /**
- * The record of a list that a dialog edits, as it is after the last reload: all its fields are saved at once, and those
- * from before a change would undo it. So the list is loaded from its `source` once more when the dialog opens, for it may
- * be there since the morning, and before it saves. `edit()` without a record makes a new one.
+ * The record of a list that a dialog edits. A dialog saves all fields at once, so that an old copy would undo what a
+ * colleague has changed since. That is why the list is loaded from its `source` again when the dialog opens and before it
+ * saves. `edit()` without a record makes a new one.
  */
 export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined, source?: Source) {
   const isOpen = ref(false)
   const asked = shallowRef<Item>()
-  /** One that has left the list, as the page it stood on, stays as it was last seen there. */
+  /** A record can leave the list while it is edited, as when the list shows another page: then it stays as it last was. */
   const item = computed<Item | undefined>((seen) => {
     const isAsked = ({ id }: Item) => id === asked.value?.id
     return asked.value && (rows()?.find(isAsked) ?? (seen && isAsked(seen) ? seen : asked.value))
@@ -49,10 +49,10 @@ export function useEdited<Item extends { id: number | null }>(rows: () => Item[]
     get item() {
       return item.value
     },
-    edit(one?: Item) {
-      asked.value = one
+    edit(record?: Item) {
+      asked.value = record
       isOpen.value = true
-      if (one) source?.load()
+      if (record) source?.load()
     },
   }
 }

@@ -7,19 +7,22 @@ export const navigation = reactive<{
   loading: boolean
   broken: boolean
   failure: { status: number; message: string; path: string } | null
-  /** Whoever was here has gone: nothing of theirs holds the page. */
+  /** Somebody else is signed in now: the page loads anew without asking about typed text. */
   startsAfresh: boolean
 }>({ loading: false, broken: false, failure: null, startsAfresh: false })
 
 const lasting = shallowReactive(new Set<() => boolean>())
-const isLasting = () => [...lasting].some((isSo) => isSo())
-/** What nobody could read again outlasts that the same person works elsewhere now, in another tab. */
-export function useOutlasts(isSo: () => boolean) {
-  lasting.add(isSo)
-  onScopeDispose(() => lasting.delete(isSo))
+const isLasting = () => [...lasting].some((mustStay) => mustStay())
+/**
+ * When somebody changes the gym in one tab, the others load anew. While `mustStay`, this one waits: it shows something that
+ * can't be shown again, such as a new key.
+ */
+export function useOutlasts(mustStay: () => boolean) {
+  lasting.add(mustStay)
+  onScopeDispose(() => lasting.delete(mustStay))
 }
 
-/** Loads the client anew, so that nothing of the former person or gym is left. Whoever waits for it waits for good. */
+/** Loads the client anew, so that nothing of the former person or gym is left. The promise never ends: the page does. */
 export async function startAfresh(isSamePerson = false): Promise<never> {
   if (isSamePerson) await until(isLasting).toBe(false)
   navigation.startsAfresh = true

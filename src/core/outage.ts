@@ -10,10 +10,10 @@ export const isServiceDown = () => useBackup().serverStatus > 500 || !isOnline.v
 export const outageText = () =>
   t(isOnline.value ? 'we_are_currently_having_problems_with_our_servers' : 'your_internet_connection_is_unavailable')
 
-const goingOn = new Set<() => boolean>()
-/** Nobody is led away to the offline copy from a page that works on in an outage. */
-export const isWorkingOn = () => [...goingOn].some((isSo) => isSo())
-export function useWorksOn(isSo: () => boolean) {
-  goingOn.add(isSo)
-  onScopeDispose(() => goingOn.delete(isSo))
+const working = new Set<() => boolean>()
+/** An outage leads people to the offline copy, except from a page that can go on working. */
+export const isWorkingOn = () => [...working].some((worksOn) => worksOn())
+export function useWorksOn(worksOn: () => boolean) {
+  working.add(worksOn)
+  onScopeDispose(() => working.delete(worksOn))
 }

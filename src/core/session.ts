@@ -15,7 +15,7 @@ import {
 } from './sessionCalls'
 import { storage } from './storage'
 import { forgetCopy, readCopy, storeCopy } from './userCopy'
-import { alone, beingChanged, isKnown, nameOf, noteEnd, noteWhoIsIn, onOtherTab, whoIsIn } from './tabs'
+import { beingChanged, isKnown, nameOf, noteEnd, noteWhoIsIn, onOtherTab, whoIsIn, withLock } from './tabs'
 import { forgetToken, holdsToken, isExpired, keepToken, tokenOf } from './token'
 import { isSame } from './utilities'
 
@@ -106,7 +106,7 @@ export const useSession = defineStore('auth', () => {
   /** Asks the service who is signed in. In an outage whoever was stays, at start from the device's copy. */
   async function fetchUser(patience?: number): Promise<void> {
     const isBeingChanged = !isKnown(whoIsIn()) || storage.getLocal('pendingSignOut')
-    if (isBeingChanged) await alone(finishSignOut) // else nobody waits: each start would take a little longer
+    if (isBeingChanged) await withLock(finishSignOut) // else nobody waits: each start would take a little longer
     const asked = state()
     try {
       const answer = await requestUser(strategy.value, patience)
@@ -123,7 +123,7 @@ export const useSession = defineStore('auth', () => {
 
   /** Becomes the tab of whoever is signed in, once no other tab is changing that. */
   async function follow() {
-    await alone(async () => {})
+    await withLock(async () => {})
     if (shown() === whoIsIn()) return
     if (check()) await fetchUser()
     else if (loggedIn.value) await startAfresh()
@@ -149,7 +149,7 @@ export const useSession = defineStore('auth', () => {
    */
   async function signIn(name: Strategy, credentials: Credentials, standalone?: boolean) {
     busy.value = true
-    await alone(() => changePerson(name, credentials, standalone)).finally(() => (busy.value = false))
+    await withLock(() => changePerson(name, credentials, standalone)).finally(() => (busy.value = false))
   }
 
   async function changePerson(name: Strategy, credentials: Credentials, standalone?: boolean) {
@@ -182,7 +182,7 @@ export const useSession = defineStore('auth', () => {
 
   /** Has the service take the person for somebody else. What is on the screen is the former one's: start afresh. */
   const become = (ask: () => Promise<unknown>) =>
-    alone(async () => {
+    withLock(async () => {
       noteWhoIsIn(beingChanged()) // also after a failure, since the service may have switched: every tab asks first
       await ask()
     })
@@ -193,7 +193,7 @@ export const useSession = defineStore('auth', () => {
   /** Ends the session on the device whatever the service says, but never that of somebody who has come since. */
   async function signOut() {
     signingOut.value = true
-    await alone(async () => {
+    await withLock(async () => {
       const next = whoIsIn()
       if (loggedIn.value && next && isKnown(next) && next !== shown()) return
       await requestSignOut(strategy.value, SHORT_PATIENCE).catch(() => {

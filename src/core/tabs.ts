@@ -3,8 +3,8 @@ import { storage } from './storage'
 import { randomString } from './utilities'
 
 /**
- * What the tabs of a browser tell each other: whom the service answers, as "person/account". They share one session,
- * so that whatever one of them changes holds for all.
+ * All tabs of a browser share one session, so that a sign-in in one of them holds for all. Under this key they tell each
+ * other who is signed in, as "person/account".
  */
 const KEY = 'signedIn'
 
@@ -13,7 +13,7 @@ export const nameOf = ({ id, account }: User) => `${id}/${account?.id ?? ''}`
 /** Nothing while nobody is signed in. */
 export const whoIsIn = () => storage.get<string>(KEY)
 export const noteWhoIsIn = (name: string | undefined) => storage.set(KEY, name)
-/** For the time in which only the service knows. No two changes look alike. */
+/** Stands in place of the name while it changes. It is random, so that each change is noticed. */
 export const beingChanged = () => `?${randomString(8)}`
 export const isKnown = (name: string | undefined) => !name?.startsWith('?')
 
@@ -24,10 +24,10 @@ export const noteEnd = (isOver = true) => storage.setLocal('hasEnded', isOver ||
 export const onOtherTab = (follow: () => void) => storage.onChange(KEY, follow)
 
 /**
- * Runs alone among all tabs: one at a time changes who is signed in, and the others wait for its end. The browser frees
- * them when that tab dies. Where it has no locks, or refuses them, nobody waits.
+ * Only one tab at a time may change who is signed in; the others wait here until it is done, or closed. In a browser
+ * without locks, or one that refuses them, nobody waits.
  */
-export async function alone<Result>(change: () => Promise<Result>): Promise<Result> {
+export async function withLock<Result>(change: () => Promise<Result>): Promise<Result> {
   let hasBegun = false
   const begin = () => {
     hasBegun = true

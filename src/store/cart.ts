@@ -27,7 +27,7 @@ export const useCart = defineStore('cart', () => {
   const isHere = ({ gym_id }: KeptLine) => gym_id === undefined || gym_id === root.myGym?.id
   const lines = computed(() => kept.value.filter(isHere).map(withoutGym))
 
-  function keep(change: (here: KeptLine[]) => KeptLine[]) {
+  function keep(change: (own: KeptLine[]) => KeptLine[]) {
     const all = read()
     kept.value = storage.set(KEY, [...all.filter((line) => !isHere(line)), ...change(all.filter(isHere))])
   }
@@ -36,8 +36,8 @@ export const useCart = defineStore('cart', () => {
     lines,
     /** In euro without VAT. */
     total: computed(() => lines.value.reduce((sum, { total_price }) => sum + total_price, 0)),
-    add: (line: GymOrderItem) => keep((here) => [...here, { ...line, gym_id: root.myGym?.id }]),
-    remove: (index: number) => keep((here) => here.filter((_, at) => at !== index)),
+    add: (line: GymOrderItem) => keep((own) => [...own, { ...line, gym_id: root.myGym?.id }]),
+    remove: (index: number) => keep((own) => own.filter((_, at) => at !== index)),
     empty: () => keep(() => []),
   }
 })
