@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { takeBack, tellFailure } from './failures'
 import { mayHappenTwice } from './http'
 
-/** How long it takes to see that something may have been done without an answer. */
+/** So long people need to read the notice that something may have been done, though no answer came. */
 const READING = 1500
 
 /** Enter is held down: the browser presses the button thirty times a second. */
@@ -10,7 +10,7 @@ let isHeld = false
 for (const type of ['keydown', 'keyup'] as const)
   window.addEventListener(type, ({ repeat }) => (isHeld = repeat), { capture: true })
 
-/** It belongs to a press that has counted already: the second one of a double click, or what a held key makes. */
+/** Whether this click must not count: it is the second one of a double click, or comes from a key that is held down. */
 export const isRepeated = ({ detail }: MouseEvent) => detail > 1 || (detail === 0 && isHeld)
 
 let isSecondClick = false
@@ -23,15 +23,15 @@ window.addEventListener(
   { capture: true },
 )
 
-/** Another one may be about somebody else. Each press has an event of its own. */
+/** Whether an action is tried again with the same inputs. Its event is left out, as each press has another one. */
 const isSameTry = (inputs: unknown[], former: unknown[]) =>
   inputs.every((input, index) => input instanceof Event || input === former[index])
 
 /**
- * A press counts once: while the request runs, `running` rests the button and further presses do nothing, nor does the
- * second click of a double click, however fast the request was, nor a key that is held down. What may have been done
- * without an answer rests a little longer: whoever presses on and on would sell it twice before they can read that.
- * `run` resolves with whether it went well; a failure is told unless `onFailure` does something else.
+ * Makes sure that one press does something once. While the request runs, `running` is true and further presses do nothing;
+ * neither do the second click of a double click or a key that is held down. When no answer comes, it may have been done
+ * all the same: the button then stays off a little longer, or people who press on and on would sell twice before they can
+ * read that. `run` resolves with whether it went well. Failures are told, unless `onFailure` does something else.
  */
 export function useAction<Inputs extends unknown[]>(
   act: (...inputs: Inputs) => Promise<unknown>,

@@ -1,8 +1,8 @@
 import { bus } from './bus'
 
 /**
- * Questions of the first screen whose answers are on their way while it is built. Whatever happens in the gym meanwhile
- * makes them worthless: then they are asked again.
+ * To start sooner, the first screen's data are asked for while the screen is still being built. These answers are on their
+ * way. When something changes in the gym meanwhile, they are out of date, and the screen asks again.
  */
 const underway = new Map<string, Promise<unknown>>()
 const changes = ['notification:PipNotification', 'initItems'] as const
@@ -11,7 +11,7 @@ const PATIENCE = 5000
 
 export function askAhead(name: string, ask: () => Promise<unknown>) {
   const answer = ask()
-  answer.catch(() => {}) // who takes it tells the failure
+  answer.catch(() => {}) // whoever takes the answer tells a failure
   underway.set(name, answer)
   const forget = () => void underway.delete(name)
   for (const change of changes) bus.on(change, forget)
@@ -21,7 +21,7 @@ export function askAhead(name: string, ask: () => Promise<unknown>) {
   }, PATIENCE)
 }
 
-/** The answer that is on its way, once; else it asks. */
+/** Gives the answer that is on its way, but only once; otherwise it asks. */
 export function takeAhead<Answer>(name: string, ask: () => Promise<Answer>) {
   const answer = underway.get(name) as Promise<Answer> | undefined
   underway.delete(name)

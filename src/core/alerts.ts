@@ -8,7 +8,7 @@ export interface Alert {
   confirmText?: string
   /** Makes the alert a question. */
   cancelText?: string
-  /** Confirming it can't be undone, so that Enter alone doesn't. */
+  /** What is confirmed can't be undone, so pressing Enter is not enough. */
   destroys?: boolean
   /** A newer alert about the same takes its place. */
   about?: string
@@ -19,13 +19,13 @@ const open = shallowRef<(Alert & { answer: (confirmed: boolean) => void })[]>([]
 /** The alert that is shown, with the way to answer it. */
 export const currentAlert = computed(() => open.value.at(-1))
 
-/** Takes back what no longer holds. */
+/** Closes an alert that is no longer true. */
 export const dropAlert = (about: string) =>
   open.value.filter((alert) => alert.about === about).forEach(({ answer }) => answer(false))
 
 /**
- * Shows a dialog that waits for a person; resolves with whether it was confirmed. A newer alert covers the others, which
- * come back once it is answered: what the service pushes must not answer anybody's question.
+ * Shows a dialog that waits for a person, and resolves with whether it was confirmed. Alerts also come from the service, at
+ * any time, and must not answer a question that is open: so a newer one covers the others, which come back afterwards.
  */
 export function showAlert(alert: Alert): Promise<boolean> {
   if (alert.about) dropAlert(alert.about)

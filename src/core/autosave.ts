@@ -8,10 +8,10 @@ import { isSame } from './utilities'
 /** How long a value must rest before it is sent. */
 const PAUSE = 500
 
-/** None of them: the value is the one that was loaded. */
+/** Undefined: the value is as it was loaded. */
 export type SaveState = 'waiting' | 'saving' | 'saved' | 'failed'
 
-/** A closing page takes its requests along, except a `fetch` that is asked to outlive it. */
+/** The browser cancels the requests of a page that closes, except a `fetch` with `keepalive`. */
 let outlives = false
 http.interceptors.request.use(
   (request) => {
@@ -33,24 +33,24 @@ function sendToOutlive<Answer>(send: () => Answer): Answer {
 
 interface Options<Value> {
   /**
-   * The value as the service has it. One that is loaded later is taken over unless the person's own is still on its
-   * way: a refused one has to go.
+   * The value as the service has it. When it is loaded again it replaces the shown one, unless the person's change is still
+   * being sent. A change that the service has refused is replaced, too.
    */
   source: () => Value
   save: (value: Value) => Promise<unknown>
   pause?: number
   /**
-   * For what nobody can type again later, as a count at the shelf: it goes by itself once the service is back, and no
-   * reload takes it away, not even a refused one. Its own mark tells of a failure, and nothing else does.
+   * For what nobody can type again later, such as a count at the shelf: it is sent by itself once the service is back, and
+   * stays on the screen even when it was refused. Only its own mark shows a failure, no notice.
    */
   insists?: boolean
-  /** What it refuses isn't sent, and counts as failed. */
+  /** A value that it refuses isn't sent, and counts as failed. */
   accepts?: (value: Value) => boolean
 }
 
 /**
- * A value that saves itself: once it has rested, and at once when its screen or the page closes. Every field of every
- * record has one of its own, so that no change waits for another or takes its place.
+ * A value that saves itself: shortly after the last change, or at once when its screen or the page closes. Use one for each
+ * field of each record, so that no change waits for another one or replaces it.
  */
 export function useAutosave<Value>({
   source,
@@ -62,7 +62,7 @@ export function useAutosave<Value>({
   const value = shallowRef(source())
   const state = ref<SaveState>()
   let rest: ReturnType<typeof setTimeout>
-  /** One after the other, or a slow older value would overwrite the newest. */
+  /** Requests go one after the other, or a slow older one would overwrite the newest value. */
   let newest: Promise<unknown> = Promise.resolve()
   let isRefused = false
   let failure: unknown

@@ -30,7 +30,7 @@ const choices: Record<string, TextKey> = {
 /** What a check-in waits for; nothing when it is complete. */
 export const statusToSubText = (status: string) => choices[status] && t(choices[status])
 
-/** The colour of the verdict: white text on it is readable, on yellow black is. */
+/** The colour of a check-in. Text on it is white, but black on yellow, or it couldn't be read. */
 export function statusToColor(status: string, appliedRules: unknown[] = [], flags: string[] = []): string {
   if (flags.includes('noticket')) return '#FFEB3B'
   if (status === 'active') return appliedRules.length ? '#B85C00' : '#2E7D32'
@@ -63,7 +63,7 @@ export function flagToText(flag: string): string | undefined {
   return flagTexts[flag] && t(flagTexts[flag])
 }
 
-/** The way in which somebody's next check-in goes; the latest one stands first. */
+/** Whether somebody comes in or leaves next. The latest check-in stands first. */
 export const nextInout = (pips: { inout: 'in' | 'out'; created_at?: string }[] = []) =>
   pips[0]?.inout === 'in' ? 'out' : 'in'
 

@@ -10,7 +10,7 @@ export interface SocketNotification {
   [field: string]: unknown
 }
 
-/** Every event with what it carries: here those of the ground, in each `area.ts` those that the area listens to. */
+/** Every event with its payload. Here are the common ones; each `area.ts` adds those that the area listens to. */
 export interface Events {
   /** Everything that is shown reloads. */
   initItems: void
@@ -22,7 +22,7 @@ export interface Events {
   notifyItemRemoved: void
   notifyActionSuccess: MessageLists | void
   notifyActionError: MessageLists | void
-  /** What had failed with this error has gone well. */
+  /** A second try has gone well: the notice about this error can go. */
   overcome: unknown
   notifyActionWarning: MessageLists
   notifyActionDefault: string
@@ -34,11 +34,11 @@ export interface Events {
 
 export const bus = mitt<{ [Event in keyof Events]: Events[Event] }>()
 
-/** The events that open a dialog. It loads behind the first screen, and opens as soon as it has come. */
+/** The events that open a dialog. Its script may not be there yet; the dialog then opens as soon as it is. */
 const openings = new Set<keyof Events>()
 export const awaitDialog = (events: (keyof Events)[]) => events.forEach((event) => openings.add(event))
 const PATIENCE = 10_000
-/** What was asked of dialogs that aren't there yet, the newest of each. */
+/** The last event for each dialog whose script isn't there yet. */
 export const early = shallowReactive(new Map<keyof Events, { payload: unknown }>())
 bus.on('*', (event, payload) => {
   if (!openings.has(event) || bus.all.get(event)?.length) return

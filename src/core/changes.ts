@@ -12,15 +12,15 @@ export type Change = keyof typeof notices
 /** Events without payload, by which an area reloads. */
 export type Reload = { [Event in keyof Events]: void extends Events[Event] ? Event : never }[keyof Events]
 
-/** Nothing that is shown can be relied on any more. */
+/** For when anything on the screen may be out of date. */
 export function reloadEverything() {
   bus.emit('initItems')
   bus.emit('getSidebarInfo')
 }
 
 /**
- * After a change: what shows the records loads them anew, and the person is told. Everything reloads unless the area
- * has an event of its own; `done` can hand over the service's messages.
+ * Call it after a change: lists load their records again, and the person reads that it went well. Everything loads again,
+ * unless the area has a `reload` event of its own. With `done`, the service's own messages can be shown.
  */
 export function tellChange(change: Change, reload: Reload = 'initItems', messages?: MessageLists) {
   bus.emit(reload)

@@ -8,9 +8,9 @@ interface Options {
 }
 
 /**
- * Something that is asked about first, by a `DeleteDialog` or an `ApproveDialog`. The question stays until the service
- * has done it; a refusal is told, and the person decides anew. Whoever leaves a question early can ask and confirm the
- * next one: each has a request of its own.
+ * For an action that asks first, by a `DeleteDialog` or an `ApproveDialog`. The question stays open until the service has
+ * done it; when it refuses, the person reads why and decides again. Somebody who closes the question early can already
+ * confirm the next one: each has a request of its own.
  */
 export function useConfirmation<Item = void, Choices extends unknown[] = []>(
   act: (item: Item, ...choices: Choices) => Promise<unknown>,
@@ -32,19 +32,19 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
     set isOpen(open) {
       isOpen.value = open
     },
-    /** What the question is about; it keeps its name while the dialog fades. */
+    /** What the question is about. It stays while the dialog fades out, so that its text doesn't change. */
     get item() {
       return item.value
     },
     /** Somebody has confirmed it, and it isn't done yet. */
-    isRunning: (one: Item) => running.has(one),
+    isRunning: (asked: Item) => running.has(asked),
     /** It is asked about, or being done. */
-    concerns: (one: Item) => running.has(one) || (isOpen.value && one === item.value),
+    concerns: (asked: Item) => running.has(asked) || (isOpen.value && asked === item.value),
     ask(asked: Item) {
       item.value = asked
       isOpen.value = true
     },
-    /** With what else the person chose in the dialog. */
+    /** `choices` is what else the person chose in the dialog. */
     async confirm(...choices: Choices) {
       const confirmed = item.value as Item
       if (running.has(confirmed)) return

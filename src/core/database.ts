@@ -16,7 +16,7 @@ export const backup = {
       return promisifyRequest<void>(store.transaction)
     }),
 
-  /** For a value that another window may be changing, too: nobody's change gets lost. */
+  /** Another window may change the same value at this moment: this way neither change gets lost. */
   change: <T>(key: string, change: (stored: T | undefined) => T) => update<T>(key, change, kavoroApp),
 }
 

@@ -1,18 +1,18 @@
 import { computed, ref } from 'vue'
 
-/** How much of the first screen is there: its page, the navigation beside it, its data, and then the rest. */
+/** How far the first screen is: 0 nothing, 1 its page, 2 the navigation, too, 3 all of it. */
 const stage = ref(3)
 
-/** Whether the page is there. The navigation follows in the next frame, or a slow computer would show both later. */
+/** Whether the page is there. The navigation comes one frame later: built together, both would appear later. */
 export const isPageDrawn = computed(() => stage.value > 0)
 
-/** Whether the frame is there, too: now come the data that people look at first. */
+/** Whether the navigation is there, too. Now the data can come that people look at first. */
 export const isFrameDrawn = computed(() => stage.value > 1)
 
 /** Whether the first screen is there. Until then nothing is fetched or built that it can do without. */
 export const isDrawn = computed(() => stage.value > 2)
 
-/** A tab in the background draws none, and must not show hours later what it asked for now. */
+/** Waits for the next frame. A tab in the background has none, and would otherwise wait for hours. */
 const frame = () =>
   new Promise((draw) => {
     if (document.hidden) return setTimeout(draw)
@@ -20,7 +20,7 @@ const frame = () =>
     document.addEventListener('visibilitychange', draw, { once: true })
   })
 
-/** Call it right before the first screen is built. A further frame lets a person's first click go before the rest. */
+/** Call it right before the first screen is built. It waits a frame more than needed, to let a first click through. */
 export async function awaitFirstScreen() {
   stage.value = 0
   await frame()

@@ -21,43 +21,43 @@ function codeText(error: unknown) {
   return hasText(key) ? t(key) : undefined
 }
 
-/** A new build has replaced the script that was asked for, or the network has not let it through. */
+/** A script is missing because a new build has replaced it, or because the network failed. */
 async function tellMissingScript() {
   const reason = (await isOutdated()) ? t('new_web_version_is_available') : outageText()
   bus.emit('notifyActionError', [[reason]])
 }
 
-/** Something that the client itself doesn't do, with the reason in the person's words. */
+/** The client itself refuses to do something. The message is what people read. */
 export class Refusal extends Error {}
 
-/** After the end of the session the service does nothing at all. A wrong password it refuses with the same status. */
+/** Nobody is signed in any more. A wrong password has the same status, but is no such case. */
 const isSignedOut = (error: unknown) =>
   error instanceof SignedOut || (isAxiosError(error) && statusOf(error) === 401 && !error.config?.changesPerson)
 
 function reasonOf(error: unknown, refusal?: TextKey) {
   if (error instanceof Refusal) return error.message
-  // The sign-in page tells it, too: else they sell it twice, or never.
+  // People read it on the sign-in page, and have to know whether the sale was made.
   if (isSignedOut(error)) return t(isUnanswered(error) ? 'you_were_signed_out' : 'you_were_signed_out_nothing_was_sold')
   if (isOutage(error)) return outageText()
   return refusal ? t(refusal) : codeText(error)
 }
 
-/** Neither the service nor the client says no: something is wrong in the client. */
+/** Neither the service nor the client has refused it: there is a fault in the client. */
 const isFault = (error: unknown) =>
   statusOf(error) === undefined && !(error instanceof Refusal || error instanceof SignedOut)
 
-/** Trying again later would not help whom the owner has not allowed it. */
+/** The owner hasn't allowed it: trying again doesn't help, so the message has to say that. */
 const missingRight = (error: unknown) =>
   statusOf(error) === 403 ? [[t('you_have_no_permission_for_this')]] : undefined
 
-/** What people read, and the error that they read it of. */
+/** The error behind each notice, to remove the notice once a second try has gone well. */
 const causes = new WeakMap<MessageLists, unknown>()
 export const causeOf = (messages: MessageLists) => causes.get(messages)
 
-/** What had failed with this error, if anything had, has gone well now: nobody has to read of it any more. */
+/** Removes the notice about an error, since a second try has gone well. */
 export const takeBack = (error: unknown) => void (error && bus.emit('overcome', error))
 
-/** Tells a failure as what it is. A refusal is told with its own text if one is given, else with the service's messages. */
+/** Tells people why something has failed. `refusal` is the text for a refusal, else the service's messages are shown. */
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
   if (isFault(error)) console.error(error)

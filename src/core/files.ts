@@ -3,7 +3,10 @@ import { Refusal } from './failures'
 import { http, statusOf } from './http'
 import { t } from './texts'
 
-/** The browser tells nothing of a file that is picked once more under its name, as after a correction. */
+/**
+ * Somebody picks a file, corrects it and picks it again: for the browser nothing has changed, and nothing would happen. So
+ * each press on a file field forgets the former file.
+ */
 export const hearOfPickedFiles = () =>
   document.addEventListener(
     'click',
@@ -23,7 +26,7 @@ const canBeRead = (value: FormDataEntryValue) =>
       () => false,
     )
 
-/** A file that was saved since it was picked can't be read any more, of which the browser says that the network failed. */
+/** A file that was changed after it was picked can't be read any more. The browser calls that a network error. */
 http.interceptors.response.use(undefined, async (error: unknown) => {
   const sent: unknown = isAxiosError(error) && statusOf(error) === 599 && error.config?.data
   const areThere = sent instanceof FormData ? await Promise.all([...sent.values()].map(canBeRead)) : []

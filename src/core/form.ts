@@ -18,7 +18,7 @@ interface Options<Values> {
   onFailure?: (error: unknown) => void
 }
 
-/** Lists and records are copied, so that the form never writes into what was loaded; files and dates are taken over. */
+/** Copies lists and records, so that the form never changes what was loaded. Files and dates stay as they are. */
 function copy<Value>(value: Value): Value {
   const plain = toRaw(value)
   if (Array.isArray(plain)) return plain.map(copy) as Value
@@ -34,8 +34,9 @@ export function refusals(error: unknown): Record<string, string[]> {
 }
 
 /**
- * What a person edits. Nothing is saved that was not loaded, and a reload takes over all that the person has left alone,
- * also in a list: each entry on its own. `blank` names the fields and what they hold before the record is there.
+ * A form for a record. When the record is loaded again while somebody edits it, the form takes over what they have not
+ * touched and keeps what they have typed, also within lists. Nothing can be saved before the record is loaded. `blank` names
+ * the fields, with their values until then.
  */
 export function useForm<Values extends object>(
   blank: Values,
@@ -50,7 +51,7 @@ export function useForm<Values extends object>(
   const changed = computed(() => keys.some(isChanged))
   const loaded = computed(() => source() !== undefined)
   const refused = shallowRef<Record<string, string[]>>({})
-  /** The last save may have gone through: what it added is perhaps in the record already, and must not come twice. */
+  /** The last save got no answer, so the record may already hold what it added: that must not be added again. */
   let isInDoubt = false
   const saving = useAction(
     async () => {
@@ -96,7 +97,7 @@ export function useForm<Values extends object>(
       name: key,
       modelValue: values[key],
       errorMessages: refused.value[key],
-      // Fields may say that they hold nothing, whatever the record allows.
+      // A field can be emptied, even where the record's type doesn't allow null.
       'onUpdate:modelValue'(value: Values[Key] | null | undefined) {
         values[key] = value as Values[Key]
         if (key in refused.value) refused.value = { ...refused.value, [key]: [] }
@@ -109,7 +110,7 @@ export function useForm<Values extends object>(
     get changed() {
       return changed.value
     },
-    /** The last save was refused because of some fields, which still stand as they were. */
+    /** The service has refused some fields, and nobody has changed them since. */
     get refused() {
       return Object.values(refused.value).some((messages) => messages.length)
     },
@@ -124,7 +125,7 @@ export function useForm<Values extends object>(
     },
     /** Back to the loaded record, or to a blank form. */
     reset,
-    /** After something new was saved: blank for the next one, but for what was typed meanwhile. */
+    /** Empties the form for the next record, but keeps what was typed while the last one was being saved. */
     startNext() {
       const typed = Object.fromEntries(keys.filter(isChanged).map((key) => [key, values[key]]))
       reset()

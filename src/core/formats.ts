@@ -14,7 +14,7 @@ export function prettifyCurrency(code = '') {
   return signs[iso] ?? iso
 }
 
-/** By the gym's rounding of cash: into how many steps a whole unit falls, and the decimals that show them. */
+/** For each setting of how cash is rounded: the smallest amounts in a whole unit, and how many decimals to show. */
 const cashRoundings: Record<string, { steps: number; decimals: number }> = {
   1: { steps: 10, decimals: 1 },
   2: { steps: 100, decimals: 2 },
@@ -47,7 +47,7 @@ export const useFormats = defineStore('formats', () => {
   }
 })
 
-/** Of what is sold in a currency of its own, or else in the gym's. */
+/** The currency of a record that may have its own, else the gym's. */
 export const currencyOf = ({ currency }: { currency?: string | null }) =>
   currency ? prettifyCurrency(currency) : useFormats().currency
 
@@ -56,7 +56,10 @@ const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format
 
 /** A date or time as the gym writes it; nothing for none. */
 export const formatDate = (moment: Moment) => show(moment, useFormats().date)
-/** The day of a time in the gym's own clock: on the one that lacks an hour, half past two would become half past three. */
+/**
+ * The date in front of a time. Only the time is shown, so the date is replaced: on the day on which clocks go forward, half
+ * past two doesn't exist, and would become half past three.
+ */
 const DAY_OF_TIME = /^\d{4}-\d\d-\d\d[ T](?=\d\d:\d\d(:\d\d)?$)/
 export const formatTime = (moment: Moment) =>
   show(typeof moment === 'string' ? moment.replace(DAY_OF_TIME, '2026-01-01T') : moment, useFormats().time)
@@ -67,14 +70,14 @@ export const formatSecond = (moment: Moment) => show(moment, 'DD.MM.YYYY HH:mm:s
 /** For months and weekdays by their names: they change with the language of the screen. */
 export const inWords = (moment: Exclude<Moment, null>) => dayjs(moment).locale(currentLanguage.value)
 
-/** How long ago it was, in words: "5 minutes ago". What the service's clock puts into the future happened just now. */
+/** How long ago something was: "5 minutes ago". The service's clock may be ahead; then it was just now. */
 export const formatAge = (moment: Moment, now: Date) =>
   moment ? inWords(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
 
-/** Halves go up, also those that a binary fraction holds a little short, like 1.005 and 10.005. */
+/** Rounds halves up. Some, like 1.005, are stored as a little less, and would otherwise go down. */
 export const roundUp = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps
 
-/** Below zero halves go down: whoever brings something back gets as much as it has cost. */
+/** Rounds a negative amount as its positive twin, so that a return gives back exactly what was paid. */
 export const roundTo = (amount: number, steps: number) => Math.sign(amount) * roundUp(Math.abs(amount), steps) + 0 // no "-0"
 
 export const roundTwoDecimals = (amount: number) => roundTo(amount, 100)

@@ -13,7 +13,7 @@ const accountType = () => {
   return user ? user.account?.type : undefined
 }
 
-/** Operators see every gym as its owner does. */
+/** Operators may do whatever the gym's owner may. */
 const needs =
   (right: StaffRight, ...restrictions: OwnerRestriction[]) =>
   () => {
@@ -21,7 +21,7 @@ const needs =
     return isAdmin || isOwnerOrHasPermissionTo(right, restrictions) ? undefined : '/'
   }
 
-/** What a page may ask for before it is shown. Each names the path to go to instead, or nothing. */
+/** Who may open a page. Each guard gives the path to go to instead, or nothing when the page may open. */
 export const guards = {
   auth({ path }: Target) {
     const session = useSession()
@@ -42,13 +42,13 @@ export const guards = {
 
 export type GuardName = keyof typeof guards
 
-/** On a device that runs as a kiosk nothing else opens while somebody is signed in. */
+/** Members use a kiosk alone, so it opens no other page while somebody of the staff is signed in. */
 const non_presentation_active = ({ path }: Target) =>
   useSession().loggedIn && storage.getLocal('standalone') === true && path.replace(/\/+$/, '') !== KIOSK
     ? KIOSK
     : undefined
 
-/** The first guard that sends the navigation elsewhere decides. */
+/** Gives the path to go to instead, from the first guard that objects, or true. */
 export function guard(to: Target): string | true {
   for (const check of [non_presentation_active, ...(to.meta.guards ?? []).map((name) => guards[name])]) {
     const instead = check(to)

@@ -1,6 +1,6 @@
 const LONGEST_SIDE = 1600
 
-/** Phones write pictures that few browsers can read. The converter is large and comes only then. */
+/** Few browsers can read the HEIC pictures of some phones. The converter is large, so it is fetched only for them. */
 async function read(file: File): Promise<ImageBitmap> {
   try {
     return await createImageBitmap(file)

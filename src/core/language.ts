@@ -30,13 +30,13 @@ export async function startLanguage() {
   const language = isLanguage(stored) ? stored : isLanguage(preferred) ? preferred : 'en'
   storage.setLocal('language', language)
   watch(isServiceDown, loadMissing)
-  http.defaults.headers.common.locale = language // the first questions don't wait for the texts
+  http.defaults.headers.common.locale = language // the first requests go out before the texts are there
   await apply(language)
 }
 
 const PAUSE = 3000
 
-/** The texts of a language that was chosen without a network come as soon as there is one, which may take a moment more. */
+/** A language may be chosen without a network. Its texts are fetched once there is one, with further tries. */
 async function loadMissing(isDown: boolean) {
   if (isDown) return
   loadFallbackTexts()

@@ -5,27 +5,26 @@ import { takeBack } from './failures'
 import { isOutage, statusOf } from './http'
 import { useRetry } from './retry'
 
-/** The service failed, or was asked too often: what was asked for is there, and comes later. */
+/** Whether it is worth asking again later: the service failed, or was asked too often. */
 export const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
 
 interface Options<Question> {
-  /** What is asked. A change asks anew; while it gives undefined, nothing is asked and there is no data. */
+  /** What `ask` is called with. When it changes, the data are loaded anew. While it is undefined, there are none. */
   question?: () => Question | undefined
   /**
-   * Rows of a list may stay until those of the next page or search come, or fail to. Figures under a date may not: a
-   * list that has both tells by the two questions.
+   * Whether the old data stay until the new ones come. That is fine for the next page of a list, but never for figures
+   * under another date. A function decides by the two questions.
    */
   keepsFormer?: boolean | ((asked: Question, former: Question) => boolean)
-  /** For what is typed: a changed question is asked once it has rested for so many milliseconds. */
+  /** For what is typed: so many milliseconds after the last change it is asked for. */
   wait?: number
   onFailure?: (error: unknown) => void
 }
 
 /**
- * Loads what a screen shows: at once, whenever the question changes, and on `load()`. The newest question wins: late
- * answers to older ones are dropped. A reload leaves the data in place until the new ones come, also when it fails.
- * What the service owes is asked again by itself, and its failure told only once. Once the screen is gone, nothing more
- * is asked or told.
+ * Loads what a screen shows: at once, whenever the question changes, and on `load()`. Answers can arrive in any order: one
+ * to an older question is dropped. While the same question is asked again, the data stay, also when that fails. After an
+ * outage it tries again by itself, and tells of the failure only once. When the screen closes, it stops.
  */
 export function useLoad<Data, Question = true>(
   ask: (question: Question) => Promise<Data>,
@@ -35,7 +34,7 @@ export function useLoad<Data, Question = true>(
   const failure = shallowRef<unknown>()
   const loading = ref(false)
   let newest = 0
-  /** The request whose answer is shown; those before it come too late. */
+  /** The request whose answer is shown. Answers to earlier ones are dropped. */
   let shown = 0
   /** The data answer an older question. */
   let isFormer = false
@@ -68,7 +67,7 @@ export function useLoad<Data, Question = true>(
       if (isFormer) data.value = undefined
       failure.value = error
       if (isOver) return false
-      // Also when it is a POST: a change in doubt has everything load anew, which would fail the same way, on and on.
+      // Some questions are sent by POST. Taken for a change without an answer, one would make all lists load again, itself too.
       if (isAxiosError(error) && error.config) error.config.changesNothing = true
       if (isOwed(error)) retry.later()
       if (!isRetry || !isOwed(error)) onFailure?.(error)
@@ -105,7 +104,7 @@ export function useLoad<Data, Question = true>(
     get data() {
       return data.value
     },
-    /** For what changed on the screen itself. An answer that is on its way may not know it: it is dropped, and asked for again. */
+    /** For changes on the screen itself. An answer that is on its way may not have them yet, so it is asked for again. */
     set data(changed) {
       data.value = changed
       if (!loading.value) return
@@ -120,7 +119,7 @@ export function useLoad<Data, Question = true>(
       return failure.value
     },
     load,
-    /** Resolves when the data are as new as this call, also by a still newer one; throws why they aren't. */
+    /** Resolves when the data are at least as new as this call, and throws when they can't be loaded. */
     async renew() {
       await load()
       await until(loading).toBe(false)
@@ -129,7 +128,7 @@ export function useLoad<Data, Question = true>(
   }
 }
 
-/** Loads what a dialog shows, anew each time it opens. It stays while the dialog fades. */
+/** Loads what a dialog shows, each time it opens. The data stay while it fades out. */
 export function useLoadAtOpening<Data>(
   isOpen: () => boolean,
   ask: () => Promise<Data>,

@@ -3,7 +3,7 @@ import { isSame } from './utilities'
 type Row = Record<string, unknown>
 const isRow = (value: unknown): value is Row => Object.prototype.toString.call(value) === '[object Object]'
 
-/** What tells an entry from the others of its list: a value itself, a record its id, or those that it connects. */
+/** A name by which an entry is found again in another version of its list: its value, its id, or the ids it connects. */
 function nameOf(entry: unknown) {
   if (!isRow(entry)) return JSON.stringify(entry)
   const keys = 'id' in entry ? ['id'] : Object.keys(entry).filter((key) => key.endsWith('_id'))
@@ -11,7 +11,7 @@ function nameOf(entry: unknown) {
   return ids.join() || undefined
 }
 
-/** Rows without a name are told by their place in `base`: where an equal one lies, else one that was changed. */
+/** Rows without a name are found by their place in `base`: that of an equal row, else the same place as now. */
 function placesIn(base: unknown[], rows: unknown[]) {
   const free = new Set(base.keys())
   const take = (place = -1) => (free.delete(place) ? place : undefined)
@@ -32,8 +32,8 @@ function byName(rows: unknown[], base: unknown[]) {
 }
 
 /**
- * What two people made of the same `base`: `mine` where I changed it, `theirs` for the rest. That goes for each entry of
- * a list and each field of a record, however deep.
+ * Puts together what two people have made of the same `base`: `mine` where I have changed something, `theirs` for the rest.
+ * It does so for each field of a record and each entry of a list, however deep they are.
  */
 export function merge<Value>(base: Value | undefined, mine: Value, theirs: Value): Value
 export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {

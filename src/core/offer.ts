@@ -6,11 +6,11 @@ import { t } from './texts'
 
 type Offer = Awaited<ReturnType<ReturnType<typeof useProducts>['getProductsList']>>['data']
 
-/** Takes over what every sale offers: the products with their prices, and the cash registers. */
+/** Stores what every sale offers: the products with their prices, and the cash registers. */
 export function takeOffer({ products, most_usual_products, cash_registers }: Offer) {
   const till = useCashRegisterMovements()
   till.globalCashRegisters = [{ id: null, name: t('default_cash_register') }, ...cash_registers]
-  // One that is gone would have every cash sale of this desk refused.
+  // With a cash register that was removed, the service would refuse every cash sale of this desk.
   if (!till.globalCashRegisters.some(({ id }) => id === till.chosenCashRegister)) till.chosenCashRegister = null
   Object.assign(useProducts(), {
     globalProducts: products,
@@ -19,7 +19,7 @@ export function takeOffer({ products, most_usual_products, cash_registers }: Off
   })
 }
 
-/** Resolves when the prices are those of now. */
+/** Loads the products again, for their current prices. */
 export async function reloadOffer() {
   const root = useRoot()
   const gymId = root.myGym?.id

@@ -22,13 +22,13 @@ const parts = Object.keys(times) as CopyPart[]
 
 /** The lists of a part, by the keys that they are stored under. */
 const loads: Record<CopyPart, () => Promise<object>> = {
-  /** Whoever has no valid membership comes to the desk, too: to buy one. */
+  /** All clients, not only holders of a valid membership: the others come to buy one. */
   async clients() {
     const all = useClients()
       .getAllClients()
       .then(
         ({ data }) => ({ allClients: data.clients }),
-        () => ({}), // the former ones stay, beside the new holders
+        () => ({}), // the older list of all clients stays
       )
     const holders = await useBackup().getOfflineBackupClients()
     return { clients: holders.data.clients, ...(await all) }
@@ -42,7 +42,7 @@ const isFresh = (time: string | null) => {
   return loaded.isValid() && Math.abs(dayjs().diff(loaded, 'minute')) < FRESH_MINUTES
 }
 
-/** Takes over the times of the stored copy. A copy of another gym counts as none; what staff wrote down stays. */
+/** Reads how old the stored copy is. That of another gym is removed, but not what staff have written down. */
 export async function openOfflineCopy() {
   const gymId = useRoot().myGym?.id
   if (gymId === undefined) return

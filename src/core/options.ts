@@ -62,12 +62,12 @@ export const useOptions = defineStore('options', () => {
     // ---- Payments ----
     /** Only the gym's own ones, when it has chosen some. */
     paymentMethods,
-    /** A payment method as long as the gym takes it, else the first one that it does: mostly cash. */
+    /** The wanted payment method if the gym takes it, else the first one that it takes, mostly cash. */
     takenMethod: (wanted?: string | null) =>
       (paymentMethods.value.find(({ value }) => value === wanted) ?? paymentMethods.value[0])?.value ?? 'cash',
     paymentMethodsWithNull: computed(() => [option(null, t('not_selected')), ...paymentMethods.value]),
     paymentMethodsWithAll: computed(() => [option('all', t('all')), ...paymentMethods.value]),
-    /** For filters: also what pays by itself. */
+    /** For filters: with the methods that no person chooses, such as online payments. */
     allPaymentMethods: computed(() => [
       option('credit_transaction', t('payment_methods.credit_transaction')),
       option('stripe', 'Stripe'),
@@ -164,7 +164,7 @@ export const useOptions = defineStore('options', () => {
   }
 })
 
-/** Those in force in Slovakia, Czechia and Poland, and those that older records have. */
+/** The VAT rates of Slovakia, Czechia and Poland, and older ones that records still have. */
 export const taxFields = [0, 5, 8, 10, 12, 15, 19, 20, 21, 23].map((rate) => option(rate, `${rate}%`))
 
 // ---- The operators' lists: what is shown is what is stored ----

@@ -5,15 +5,15 @@ import { t } from './texts'
 
 export const priceChanged = (price: string) => new Refusal(`${t('price_changed_meanwhile')} ${price}`)
 
-/** What a price follows from, as `useLoad` gives it. */
+/** What the price is made of, such as the products: a `useLoad`. */
 interface Source {
   load: () => Promise<unknown>
   failure?: unknown
 }
 
 /**
- * Right before money changes hands: loads anew what a price follows from, for the page may be there since the morning.
- * When the screen shows another price then, that is told, and nothing is charged until the person confirms it.
+ * Call it right before somebody pays. The page may have been open since the morning, so it loads again what the price is
+ * made of. When the price has changed, it throws: the person reads the new price, and nothing is charged until they confirm.
  */
 export async function checkPrice(
   price: () => number,

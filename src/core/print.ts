@@ -2,8 +2,8 @@ import { bus } from './bus'
 import { t } from './texts'
 
 /**
- * Opens a page that prints itself. A browser may refuse a window that nobody has pressed for just now. What opens a door
- * is `secret`: it stands behind "#", which no server gets to see.
+ * Opens a page that prints itself. The browser blocks a new window unless it follows a press at once. `secret` is for codes
+ * that open doors: it stands behind "#" in the address, which is never sent to a server.
  */
 export function openPrintWindow(
   path: '/print' | '/print/qr-code' | '/print/wordline',
@@ -15,7 +15,7 @@ export function openPrintWindow(
   if (!page) bus.emit('notifyActionWarning', [[t('the_browser_has_blocked_the_print_window')]])
 }
 
-/** Prints the receipt of a sale. For "client_ticket" the id is the client's, who has just been sold a membership. */
+/** Prints a receipt. For "client_ticket" give the client's id: it prints the membership that was sold last. */
 export const openPrintPage = (
   type: 'order' | 'sale' | 'client_ticket',
   id: number,
@@ -33,7 +33,7 @@ interface Table<Row> {
 const headingCell = 'border: 1px solid black; font-weight: bold; font-size: 0.8em;'
 const bodyCell = 'border: 1px solid lightgray; margin-bottom: -1px; font-size: 0.8em;'
 
-/** Opens the system's print dialog with a table. It takes plain texts: names come from other people. */
+/** Opens the system's print dialog with a table. All texts are plain, since a name could hold HTML. */
 export function printTable<Row>({ rows, columns, heading = [] }: Table<Row>) {
   const frame = document.createElement('iframe')
   frame.style.cssText = 'position: fixed; width: 0; height: 0; border: 0;'

@@ -5,8 +5,8 @@ const FIRST_PAUSE = 1_000
 const LONGEST_PAUSE = 30_000
 
 /**
- * Tries again by itself what failed through no fault of its own: at once when an outage ends, else after a pause that
- * grows, since a service that is there and always fails must not be flooded.
+ * Tries again by itself after the service has failed: at once when an outage ends, else after pauses that grow, so as not
+ * to flood a service that is there but keeps failing.
  */
 export function useRetry(attempt: () => void) {
   let pause = FIRST_PAUSE

@@ -6,9 +6,9 @@ import { useInView } from './inView'
 const FIRST = 20
 
 /**
- * The rows of a long list in steps, each after the last one is painted: those in sight are there at once, and clicks
- * get through while the others follow. Later pages come whole, so that nothing moves under the pointer, and so does a
- * row that somebody adds, who types in it at once.
+ * Draws a long list in steps, so that the first rows are there at once and clicks get through meanwhile. Only the first page
+ * needs it: when the list changes later, as many rows as before are drawn together, and nothing moves under the pointer. An
+ * added row is drawn at once, too, as somebody types in it.
  */
 export function useRowsInSteps<Row>(rows: () => Row[]) {
   const count = ref(FIRST)
@@ -25,12 +25,12 @@ export function useRowsInSteps<Row>(rows: () => Row[]) {
   return shown
 }
 
-/** How many rows wait above and below those in sight, so that none is missing while a finger scrolls. */
+/** So many rows are drawn above and below those in sight, so that scrolling shows no gaps. */
 const AROUND = 15
 
 /**
- * Of thousands of rows that people type in, only those around the ones in sight: each has a place of its own in the
- * `area`, and all are equally high. One that is kept stays wherever somebody scrolls, as the one with the focus must.
+ * For thousands of rows that people type in: gives only those in sight and around. All must be equally high, and are placed
+ * in the `area` by their index. `keep` names a row that stays when it is scrolled away: the one with the focus has to.
  */
 export function useRowsInSight<Row extends { id: number }>(
   area: Ref<HTMLElement | null>,
@@ -60,8 +60,8 @@ export function useRowsInSight<Row extends { id: number }>(
 }
 
 /**
- * The rows of a list of thousands as far as somebody scrolls: `stretch` of them, and again as many at the `end`, an
- * element behind them while there `isMore`.
+ * For thousands of rows that people read: gives the first `stretch` of them, and more each time that somebody scrolls to the
+ * `end`, an element behind the rows that is there while `isMore`.
  */
 export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>, stretch = 25) {
   const count = ref(stretch)

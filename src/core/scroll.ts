@@ -5,12 +5,12 @@ interface Place {
 
 /** How long the content may take to come. */
 const PATIENCE = 10_000
-/** By so much a page may have become shorter. */
+/** The page may be shorter than before by so many pixels. */
 const TOLERANCE = 100
 
 /**
- * The way back leads to the place where one was, as soon as the page is about long enough again: its rows come later, and
- * the last of them may still be missing. Whoever moves before that has chosen another place.
+ * "Back" leads to the former place on a page. Rows are loaded later, so it waits until the page is about long enough again,
+ * and then scrolls there, unless the person has scrolled or pressed something meanwhile.
  */
 export function whenLongEnough(place: Place): Promise<Place | false> {
   return new Promise((resolve) => {

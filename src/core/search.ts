@@ -1,4 +1,4 @@
-/** A text as a search compares it: without case and accents, which nobody types at a busy desk. */
+/** Nobody types accents or capitals at a busy desk, so searches compare texts without them. */
 export const searchable = (text: unknown) =>
   String(text ?? '')
     .normalize('NFD')
@@ -6,8 +6,9 @@ export const searchable = (text: unknown) =>
     .toLowerCase()
 
 /**
- * Finds the records whose texts hold what was typed. The texts are prepared once, so that thousands answer at once.
- * With `bestFirst`, for lists whose first choice Enter takes, those lead that begin with it, then those with such a word.
+ * Gives a function that finds the records with a typed text. Their texts are prepared once, which makes it quick for
+ * thousands. With `bestFirst`, texts that begin with it come first, then those with such a word: for lists in which Enter
+ * takes the first choice.
  */
 export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[], { bestFirst = false } = {}) {
   let texts: string[] | undefined
@@ -24,12 +25,12 @@ export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]
   }
 }
 
-/** How much of a typed text may be wrong: four letters of ten. */
+/** So much of a typed text may be wrong: four letters of ten. */
 const TOLERANCE = 0.4
 
 /**
- * How far a text is from what was typed, where it comes nearest: the share of letters missing, added or mistaken. Each
- * letter before that place can add to it, too.
+ * The share of wrong letters (missing, added or mistaken) at the place in a text that fits best. With `perLetterBefore`, a
+ * place further into the text counts as worse.
  */
 function distance(text: string, typed: string, perLetterBefore = 0) {
   // The fewest mistakes with which each end of the text so far matches the letters typed so far.
@@ -48,7 +49,7 @@ function distance(text: string, typed: string, perLetterBefore = 0) {
   return least / typed.length
 }
 
-/** What is typed is usually how a name or a number begins. */
+/** People mostly type how a name or a number begins, so an early place is better. */
 const PER_LETTER_BEFORE = 0.01
 
 /** The records with a text that comes near what was typed, the nearest first. */
@@ -64,5 +65,5 @@ export function nearest<Item>(items: Item[], textsOf: (item: Item) => unknown[],
     .map(({ item }) => item)
 }
 
-/** Whether somewhere in a text stands about what was typed. */
+/** Whether a text contains what was typed, with some mistakes allowed. */
 export const isNear = (text: string, typed: string) => distance(text, typed) <= TOLERANCE
