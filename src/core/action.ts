@@ -28,10 +28,11 @@ const isSameTry = (inputs: unknown[], former: unknown[]) =>
   inputs.every((input, index) => input instanceof Event || input === former[index])
 
 /**
- * Makes sure that one press does something once. While the request runs, `running` is true and further presses do nothing;
- * neither do the second click of a double click or a key that is held down. When no answer comes, it may have been done
- * all the same: the button then stays off a little longer, or people who press on and on would sell twice before they can
- * read that. `run` resolves with whether it went well. Failures are told, unless `onFailure` does something else.
+ * Makes sure that one press does something once. While the request runs, `running` is true and further presses do
+ * nothing; neither do the second click of a double click or a key that is held down. When no answer comes, it may have
+ * been done all the same: the button then stays off a little longer, or people who press on and on would sell twice
+ * before they can read that. `run` resolves with whether it went well. Failures are told, unless `onFailure` does
+ * something else.
  */
 export function useAction<Inputs extends unknown[]>(
   act: (...inputs: Inputs) => Promise<unknown>,

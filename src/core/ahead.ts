@@ -1,8 +1,8 @@
 import { bus } from './bus'
 
 /**
- * To start sooner, the first screen's data are asked for while the screen is still being built. These answers are on their
- * way. When something changes in the gym meanwhile, they are out of date, and the screen asks again.
+ * To start sooner, the first screen's data are asked for while the screen is still being built. These answers are on
+ * their way. When something changes in the gym meanwhile, they are out of date, and the screen asks again.
  */
 const underway = new Map<string, Promise<unknown>>()
 const changes = ['notification:PipNotification', 'initItems'] as const

@@ -24,8 +24,9 @@ export const dropAlert = (about: string) =>
   open.value.filter((alert) => alert.about === about).forEach(({ answer }) => answer(false))
 
 /**
- * Shows a dialog that waits for a person, and resolves with whether it was confirmed. Alerts also come from the service, at
- * any time, and must not answer a question that is open: so a newer one covers the others, which come back afterwards.
+ * Shows a dialog that waits for a person, and resolves with whether it was confirmed. Alerts also come from the
+ * service, at any time, and must not answer a question that is open: so a newer one covers the others, which come back
+ * afterwards.
  */
 export function showAlert(alert: Alert): Promise<boolean> {
   if (alert.about) dropAlert(alert.about)

@@ -33,15 +33,15 @@ function sendToOutlive<Answer>(send: () => Answer): Answer {
 
 interface Options<Value> {
   /**
-   * The value as the service has it. When it is loaded again it replaces the shown one, unless the person's change is still
-   * being sent. A change that the service has refused is replaced, too.
+   * The value as the service has it. When it is loaded again it replaces the shown one, unless the person's change is
+   * still being sent. A change that the service has refused is replaced, too.
    */
   source: () => Value
   save: (value: Value) => Promise<unknown>
   pause?: number
   /**
-   * For what nobody can type again later, such as a count at the shelf: it is sent by itself once the service is back, and
-   * stays on the screen even when it was refused. Only its own mark shows a failure, no notice.
+   * For what nobody can type again later, such as a count at the shelf: it is sent by itself once the service is back,
+   * and stays on the screen even when it was refused. Only its own mark shows a failure, no notice.
    */
   insists?: boolean
   /** A value that it refuses isn't sent, and counts as failed. */
@@ -49,8 +49,8 @@ interface Options<Value> {
 }
 
 /**
- * A value that saves itself: shortly after the last change, or at once when its screen or the page closes. Use one for each
- * field of each record, so that no change waits for another one or replaces it.
+ * A value that saves itself: shortly after the last change, or at once when its screen or the page closes. Use one for
+ * each field of each record, so that no change waits for another one or replaces it.
  */
 export function useAutosave<Value>({
   source,

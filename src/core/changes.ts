@@ -19,8 +19,8 @@ export function reloadEverything() {
 }
 
 /**
- * Call it after a change: lists load their records again, and the person reads that it went well. Everything loads again,
- * unless the area has a `reload` event of its own. With `done`, the service's own messages can be shown.
+ * Call it after a change: lists load their records again, and the person reads that it went well. Everything loads
+ * again, unless the area has a `reload` event of its own. With `done`, the service's own messages can be shown.
  */
 export function tellChange(change: Change, reload: Reload = 'initItems', messages?: MessageLists) {
   bus.emit(reload)

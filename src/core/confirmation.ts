@@ -8,9 +8,9 @@ interface Options {
 }
 
 /**
- * For an action that asks first, by a `DeleteDialog` or an `ApproveDialog`. The question stays open until the service has
- * done it; when it refuses, the person reads why and decides again. Somebody who closes the question early can already
- * confirm the next one: each has a request of its own.
+ * For an action that asks first, by a `DeleteDialog` or an `ApproveDialog`. The question stays open until the service
+ * has done it; when it refuses, the person reads why and decides again. Somebody who closes the question early can
+ * already confirm the next one: each has a request of its own.
  */
 export function useConfirmation<Item = void, Choices extends unknown[] = []>(
   act: (item: Item, ...choices: Choices) => Promise<unknown>,

@@ -26,13 +26,15 @@ export function renewEdited(own?: Source) {
 
 /**
  * The record of a list that a dialog edits. A dialog saves all fields at once, so that an old copy would undo what a
- * colleague has changed since. That is why the list is loaded from its `source` again when the dialog opens and before it
- * saves. `edit()` without a record makes a new one.
+ * colleague has changed since. That is why the list is loaded from its `source` again when the dialog opens and before
+ * it saves. `edit()` without a record makes a new one.
  */
 export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined, source?: Source) {
   const isOpen = ref(false)
   const asked = shallowRef<Item>()
-  /** A record can leave the list while it is edited, as when the list shows another page: then it stays as it last was. */
+  /**
+   * A record can leave the list while it is edited, as when the list shows another page: then it stays as it last was.
+   */
   const item = computed<Item | undefined>((seen) => {
     const isAsked = ({ id }: Item) => id === asked.value?.id
     return asked.value && (rows()?.find(isAsked) ?? (seen && isAsked(seen) ? seen : asked.value))

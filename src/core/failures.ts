@@ -57,7 +57,9 @@ export const causeOf = (messages: MessageLists) => causes.get(messages)
 /** Removes the notice about an error, since a second try has gone well. */
 export const takeBack = (error: unknown) => void (error && bus.emit('overcome', error))
 
-/** Tells people why something has failed. `refusal` is the text for a refusal, else the service's messages are shown. */
+/**
+ * Tells people why something has failed. `refusal` is the text for a refusal, else the service's messages are shown.
+ */
 export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isMissingScript(error)) return void tellMissingScript()
   if (isFault(error)) console.error(error)

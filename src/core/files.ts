@@ -4,8 +4,8 @@ import { http, statusOf } from './http'
 import { t } from './texts'
 
 /**
- * Somebody picks a file, corrects it and picks it again: for the browser nothing has changed, and nothing would happen. So
- * each press on a file field forgets the former file.
+ * Somebody picks a file, corrects it and picks it again: for the browser nothing has changed, and nothing would happen.
+ * So each press on a file field forgets the former file.
  */
 export const hearOfPickedFiles = () =>
   document.addEventListener(

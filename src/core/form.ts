@@ -11,8 +11,8 @@ interface Options<Values> {
   source?: () => Values | undefined
   save: (values: Values) => Promise<unknown>
   /**
-   * Loads the record once more before it is saved: all its fields go at once, and those from before a colleague's change
-   * would undo it. When that fails, nothing is saved. None where `save` sends nothing yet.
+   * Loads the record once more before it is saved: all its fields go at once, and those from before a colleague's
+   * change would undo it. When that fails, nothing is saved. None where `save` sends nothing yet.
    */
   renew?: Source | null
   onFailure?: (error: unknown) => void
@@ -35,8 +35,8 @@ export function refusals(error: unknown): Record<string, string[]> {
 
 /**
  * A form for a record. When the record is loaded again while somebody edits it, the form takes over what they have not
- * touched and keeps what they have typed, also within lists. Nothing can be saved before the record is loaded. `blank` names
- * the fields, with their values until then.
+ * touched and keeps what they have typed, also within lists. Nothing can be saved before the record is loaded. `blank`
+ * names the fields, with their values until then.
  */
 export function useForm<Values extends object>(
   blank: Values,

@@ -57,8 +57,8 @@ const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format
 /** A date or time as the gym writes it; nothing for none. */
 export const formatDate = (moment: Moment) => show(moment, useFormats().date)
 /**
- * The date in front of a time. Only the time is shown, so the date is replaced: on the day on which clocks go forward, half
- * past two doesn't exist, and would become half past three.
+ * The date in front of a time. Only the time is shown, so the date is replaced: on the day on which clocks go forward,
+ * half past two doesn't exist, and would become half past three.
  */
 const DAY_OF_TIME = /^\d{4}-\d\d-\d\d[ T](?=\d\d:\d\d(:\d\d)?$)/
 export const formatTime = (moment: Moment) =>

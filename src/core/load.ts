@@ -22,9 +22,9 @@ interface Options<Question> {
 }
 
 /**
- * Loads what a screen shows: at once, whenever the question changes, and on `load()`. Answers can arrive in any order: one
- * to an older question is dropped. While the same question is asked again, the data stay, also when that fails. After an
- * outage it tries again by itself, and tells of the failure only once. When the screen closes, it stops.
+ * Loads what a screen shows: at once, whenever the question changes, and on `load()`. Answers can arrive in any order:
+ * one to an older question is dropped. While the same question is asked again, the data stay, also when that fails.
+ * After an outage it tries again by itself, and tells of the failure only once. When the screen closes, it stops.
  */
 export function useLoad<Data, Question = true>(
   ask: (question: Question) => Promise<Data>,
@@ -104,7 +104,9 @@ export function useLoad<Data, Question = true>(
     get data() {
       return data.value
     },
-    /** For changes on the screen itself. An answer that is on its way may not have them yet, so it is asked for again. */
+    /**
+     * For changes on the screen itself. An answer that is on its way may not have them yet, so it is asked for again.
+     */
     set data(changed) {
       data.value = changed
       if (!loading.value) return

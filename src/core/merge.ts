@@ -3,7 +3,9 @@ import { isSame } from './utilities'
 type Row = Record<string, unknown>
 const isRow = (value: unknown): value is Row => Object.prototype.toString.call(value) === '[object Object]'
 
-/** A name by which an entry is found again in another version of its list: its value, its id, or the ids it connects. */
+/**
+ * A name by which an entry is found again in another version of its list: its value, its id, or the ids it connects.
+ */
 function nameOf(entry: unknown) {
   if (!isRow(entry)) return JSON.stringify(entry)
   const keys = 'id' in entry ? ['id'] : Object.keys(entry).filter((key) => key.endsWith('_id'))
@@ -32,8 +34,8 @@ function byName(rows: unknown[], base: unknown[]) {
 }
 
 /**
- * Puts together what two people have made of the same `base`: `mine` where I have changed something, `theirs` for the rest.
- * It does so for each field of a record and each entry of a list, however deep they are.
+ * Puts together what two people have made of the same `base`: `mine` where I have changed something, `theirs` for the
+ * rest. It does so for each field of a record and each entry of a list, however deep they are.
  */
 export function merge<Value>(base: Value | undefined, mine: Value, theirs: Value): Value
 export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {

@@ -14,15 +14,17 @@ export const navigation = reactive<{
 const lasting = shallowReactive(new Set<() => boolean>())
 const isLasting = () => [...lasting].some((mustStay) => mustStay())
 /**
- * When somebody changes the gym in one tab, the others load anew. While `mustStay`, this one waits: it shows something that
- * can't be shown again, such as a new key.
+ * When somebody changes the gym in one tab, the others load anew. While `mustStay`, this one waits: it shows something
+ * that can't be shown again, such as a new key.
  */
 export function useOutlasts(mustStay: () => boolean) {
   lasting.add(mustStay)
   onScopeDispose(() => lasting.delete(mustStay))
 }
 
-/** Loads the client anew, so that nothing of the former person or gym is left. The promise never ends: the page does. */
+/**
+ * Loads the client anew, so that nothing of the former person or gym is left. The promise never ends: the page does.
+ */
 export async function startAfresh(isSamePerson = false): Promise<never> {
   if (isSamePerson) await until(isLasting).toBe(false)
   navigation.startsAfresh = true

@@ -35,7 +35,9 @@ export const usePermissions = defineStore('permissions', () => {
 
   const holds = (permission: StaffPermission) => account.value?.connectable?.permissions?.includes(permission) ?? false
 
-  /** Operators don't count as owners here, unlike in `isOwner`. An owner may do everything, but for the restrictions. */
+  /**
+   * Operators don't count as owners here, unlike in `isOwner`. An owner may do everything, but for the restrictions.
+   */
   function isOwnerOrHasPermissionTo(permission: StaffRight, excluded: OwnerRestriction[] = []): boolean {
     return account.value?.type === 'owner' ? !excluded.some(holds) : holds(permission)
   }

@@ -12,8 +12,9 @@ interface Source {
 }
 
 /**
- * Call it right before somebody pays. The page may have been open since the morning, so it loads again what the price is
- * made of. When the price has changed, it throws: the person reads the new price, and nothing is charged until they confirm.
+ * Call it right before somebody pays. The page may have been open since the morning, so it loads again what the price
+ * is made of. When the price has changed, it throws: the person reads the new price, and nothing is charged until they
+ * confirm.
  */
 export async function checkPrice(
   price: () => number,

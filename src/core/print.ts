@@ -2,8 +2,8 @@ import { bus } from './bus'
 import { t } from './texts'
 
 /**
- * Opens a page that prints itself. The browser blocks a new window unless it follows a press at once. `secret` is for codes
- * that open doors: it stands behind "#" in the address, which is never sent to a server.
+ * Opens a page that prints itself. The browser blocks a new window unless it follows a press at once. `secret` is for
+ * codes that open doors: it stands behind "#" in the address, which is never sent to a server.
  */
 export function openPrintWindow(
   path: '/print' | '/print/qr-code' | '/print/wordline',

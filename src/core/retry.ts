@@ -5,8 +5,8 @@ const FIRST_PAUSE = 1_000
 const LONGEST_PAUSE = 30_000
 
 /**
- * Tries again by itself after the service has failed: at once when an outage ends, else after pauses that grow, so as not
- * to flood a service that is there but keeps failing.
+ * Tries again by itself after the service has failed: at once when an outage ends, else after pauses that grow, so as
+ * not to flood a service that is there but keeps failing.
  */
 export function useRetry(attempt: () => void) {
   let pause = FIRST_PAUSE

@@ -6,9 +6,9 @@ import { useInView } from './inView'
 const FIRST = 20
 
 /**
- * Draws a long list in steps, so that the first rows are there at once and clicks get through meanwhile. Only the first page
- * needs it: when the list changes later, as many rows as before are drawn together, and nothing moves under the pointer. An
- * added row is drawn at once, too, as somebody types in it.
+ * Draws a long list in steps, so that the first rows are there at once and clicks get through meanwhile. Only the first
+ * page needs it: when the list changes later, as many rows as before are drawn together, and nothing moves under the
+ * pointer. An added row is drawn at once, too, as somebody types in it.
  */
 export function useRowsInSteps<Row>(rows: () => Row[]) {
   const count = ref(FIRST)
@@ -29,8 +29,9 @@ export function useRowsInSteps<Row>(rows: () => Row[]) {
 const AROUND = 15
 
 /**
- * For thousands of rows that people type in: gives only those in sight and around. All must be equally high, and are placed
- * in the `area` by their index. `keep` names a row that stays when it is scrolled away: the one with the focus has to.
+ * For thousands of rows that people type in: gives only those in sight and around. All must be equally high, and are
+ * placed in the `area` by their index. `keep` names a row that stays when it is scrolled away: the one with the focus
+ * has to.
  */
 export function useRowsInSight<Row extends { id: number }>(
   area: Ref<HTMLElement | null>,
@@ -60,8 +61,8 @@ export function useRowsInSight<Row extends { id: number }>(
 }
 
 /**
- * For thousands of rows that people read: gives the first `stretch` of them, and more each time that somebody scrolls to the
- * `end`, an element behind the rows that is there while `isMore`.
+ * For thousands of rows that people read: gives the first `stretch` of them, and more each time that somebody scrolls
+ * to the `end`, an element behind the rows that is there while `isMore`.
  */
 export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTMLElement | null>>, stretch = 25) {
   const count = ref(stretch)

@@ -9,8 +9,8 @@ const PATIENCE = 10_000
 const TOLERANCE = 100
 
 /**
- * "Back" leads to the former place on a page. Rows are loaded later, so it waits until the page is about long enough again,
- * and then scrolls there, unless the person has scrolled or pressed something meanwhile.
+ * "Back" leads to the former place on a page. Rows are loaded later, so it waits until the page is about long enough
+ * again, and then scrolls there, unless the person has scrolled or pressed something meanwhile.
  */
 export function whenLongEnough(place: Place): Promise<Place | false> {
   return new Promise((resolve) => {

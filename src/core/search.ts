@@ -7,8 +7,8 @@ export const searchable = (text: unknown) =>
 
 /**
  * Gives a function that finds the records with a typed text. Their texts are prepared once, which makes it quick for
- * thousands. With `bestFirst`, texts that begin with it come first, then those with such a word: for lists in which Enter
- * takes the first choice.
+ * thousands. With `bestFirst`, texts that begin with it come first, then those with such a word: for lists in which
+ * Enter takes the first choice.
  */
 export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[], { bestFirst = false } = {}) {
   let texts: string[] | undefined
@@ -29,8 +29,8 @@ export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]
 const TOLERANCE = 0.4
 
 /**
- * The share of wrong letters (missing, added or mistaken) at the place in a text that fits best. With `perLetterBefore`, a
- * place further into the text counts as worse.
+ * The share of wrong letters (missing, added or mistaken) at the place in a text that fits best. With
+ * `perLetterBefore`, a place further into the text counts as worse.
  */
 function distance(text: string, typed: string, perLetterBefore = 0) {
   // The fewest mistakes with which each end of the text so far matches the letters typed so far.

@@ -19,13 +19,13 @@ import { beingChanged, isKnown, nameOf, noteEnd, noteWhoIsIn, onOtherTab, whoIsI
 import { forgetToken, holdsToken, isExpired, keepToken, tokenOf } from './token'
 import { isSame } from './utilities'
 
-/** While nothing else can be done: at the start, and when leaving. */
+/** For requests that people have to wait for: at the start, and when signing out. */
 const SHORT_PATIENCE = 6_000
 
 /** How many changes the service has taken from this tab. */
 let saves = 0
 
-/** Whether a question for the user failed since nobody is signed in. A service that has no time says nothing about that. */
+/** Whether asking for the user failed because nobody is signed in, and not because of an outage. */
 export const endsSession = (error: unknown) => [undefined, 401, 403].includes(statusOf(error))
 
 /**
@@ -38,14 +38,14 @@ export const useSession = defineStore('auth', () => {
   const strategy = ref<Strategy>('cookieSession')
   const busy = ref(false)
   const signingOut = ref(false)
-  /** The user was just fetched, and no layout has taken note yet. */
+  /** The user was just fetched, so that the layout needn't fetch it again. */
   let fresh = false
 
   const check = () => holdsToken(strategy.value)
 
   /**
-   * The gym that everybody reads follows the signed-in account; nobody's sign-out empties it. What says the same is no
-   * change: whoever follows it would ask the service anew, and a refusal there has the user fetched again.
+   * Also sets the gym and its settings; a sign-out leaves them. Equal values are not set again: whatever watches them
+   * would ask the service again, and when that is refused, the user would be fetched again, and so on.
    */
   function setUser(next: User | false) {
     if (next) {
@@ -62,7 +62,7 @@ export const useSession = defineStore('auth', () => {
   /** Whom this tab shows, and in which account. */
   const shown = () => (loggedIn.value && user.value ? nameOf(user.value) : undefined)
 
-  /** `next` tells the other tabs what comes instead of the person. */
+  /** `next` tells the other tabs who is signed in now. */
   function reset(next?: string) {
     forgetToken(strategy.value)
     forgetCopy()
@@ -76,7 +76,7 @@ export const useSession = defineStore('auth', () => {
     reset()
   }
 
-  // ---- A sign-out that the service never heard of, so that the next person doesn't get the last one's session. ----
+  // ---- A sign-out that never reached the service is sent later, or the next person would get the last one's session. ----
 
   async function finishSignOut() {
     if (strategy.value !== 'cookieSession' || !storage.getLocal('pendingSignOut')) return
@@ -87,7 +87,7 @@ export const useSession = defineStore('auth', () => {
 
   // ---- The user ----
 
-  /** Another person, or another gym, never takes over what the former one has on the screen. */
+  /** When another person or gym is signed in than before, the page loads anew, to show nothing of the former one. */
   async function accept(answer: UserAnswer) {
     if (shown() && shown() !== nameOf(answer.user)) return startAfresh(answer.impersonated)
     // The sign-in page offers the last person who signed in here, not an owner whom an operator stands in for.
@@ -100,13 +100,13 @@ export const useSession = defineStore('auth', () => {
     noteWhoIsIn(shown())
   }
 
-  /** An answer about the user holds only while this stays the same. */
+  /** If this changes while the user is fetched, the answer may be out of date. */
   const state = () => `${whoIsIn()} ${saves}`
 
-  /** Asks the service who is signed in. In an outage whoever was stays, at start from the device's copy. */
+  /** Asks the service who is signed in. In an outage it stays as it was; at the start the device's copy is used. */
   async function fetchUser(patience?: number): Promise<void> {
     const isBeingChanged = !isKnown(whoIsIn()) || storage.getLocal('pendingSignOut')
-    if (isBeingChanged) await withLock(finishSignOut) // else nobody waits: each start would take a little longer
+    if (isBeingChanged) await withLock(finishSignOut) // only then, since waiting makes each start a little slower
     const asked = state()
     try {
       const answer = await requestUser(strategy.value, patience)
@@ -121,7 +121,7 @@ export const useSession = defineStore('auth', () => {
     if (check()) return fetchUser(patience)
   }
 
-  /** Becomes the tab of whoever is signed in, once no other tab is changing that. */
+  /** Shows whoever is signed in now, after another tab has changed that. */
   async function follow() {
     await withLock(async () => {})
     if (shown() === whoIsIn()) return
@@ -154,14 +154,14 @@ export const useSession = defineStore('auth', () => {
 
   async function changePerson(name: Strategy, credentials: Credentials, standalone?: boolean) {
     const change = beingChanged()
-    /** The service may hold a session that nobody on this device has any more. */
+    /** The service may still have a session that this device has lost. */
     let isLeftBehind = check()
     try {
       reset(change)
       await finishSignOut()
       strategy.value = name
       storage.set('strategy', name)
-      reset(change) // what this strategy had kept
+      reset(change) // also what was stored for this strategy
 
       if (name === 'cookieSession') await requestCsrfCookie()
       const { data } = await requestSignIn(name, credentials)
@@ -180,17 +180,19 @@ export const useSession = defineStore('auth', () => {
     }
   }
 
-  /** Has the service take the person for somebody else. What is on the screen is the former one's: start afresh. */
+  /**
+   * Signs in as somebody else without a password. Call `startAfresh` afterwards: the screen still shows the former one.
+   */
   const become = (ask: () => Promise<unknown>) =>
     withLock(async () => {
-      noteWhoIsIn(beingChanged()) // also after a failure, since the service may have switched: every tab asks first
+      noteWhoIsIn(beingChanged()) // stays after a failure: the service may have switched, so every tab has to ask
       await ask()
     })
 
   /** Moves the person to another of their accounts. */
   const switchAccount = (accountId: number) => become(() => useUsers().switchAccount([accountId]))
 
-  /** Ends the session on the device whatever the service says, but never that of somebody who has come since. */
+  /** Signs out on this device even if the service can't be reached, but never somebody who has signed in since. */
   async function signOut() {
     signingOut.value = true
     await withLock(async () => {
@@ -205,7 +207,7 @@ export const useSession = defineStore('auth', () => {
     signingOut.value = false
   }
 
-  /** Tells once whether the user is as new as a fetch could make it. */
+  /** Whether the user was just fetched. True only once. */
   function takeFresh() {
     const wasFresh = fresh
     fresh = false
@@ -224,7 +226,7 @@ export const useSession = defineStore('auth', () => {
     return request
   }
 
-  /** Waits until the service surely answers whoever asked: what it tells somebody else is never taken for theirs. */
+  /** Another tab may have signed in somebody else. Then a request, or its answer, would be theirs: it fails instead. */
   async function settle({ sender, changesPerson }: AxiosRequestConfig) {
     while (!changesPerson && sender && sender !== whoIsIn()) {
       await follow()
@@ -232,7 +234,7 @@ export const useSession = defineStore('auth', () => {
     }
   }
 
-  /** A request goes out as the person whom this tab shows, or not at all. */
+  /** Makes sure that a request is sent as the person whom this tab shows. */
   async function authorise(request: InternalAxiosRequestConfig) {
     request.sender ??= shown()
     await settle(request)
@@ -269,7 +271,7 @@ http.interceptors.response.use(
     else if (useSession().loggedIn) await useSession().settle(response.config)
     return response
   },
-  // What was refused for an old CSRF token was surely not carried out: with a new one it goes out once more.
+  // The CSRF token was too old, so nothing has been done: the request is sent once more with a new one.
   async (error: unknown) => {
     const request = isAxiosError(error) ? error.config : undefined
     if (statusOf(error) !== 419 || !request || request.isRepeated) throw error
@@ -283,5 +285,5 @@ const follow = () =>
     .follow()
     .catch(() => {}) // in an outage the next request asks again
 onOtherTab(follow)
-/** A page that the browser had put aside and brings back has heard of nothing. */
+/** The browser can keep a page that was left and bring it back, with whoever was signed in then. */
 window.addEventListener('pageshow', ({ persisted }) => persisted && follow())

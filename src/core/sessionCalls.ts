@@ -3,7 +3,7 @@ import { sessionUrl } from './config'
 import { http, statusOf } from './http'
 import { whoIsIn } from './tabs'
 
-/** In a browser the service's cookies sign in, in the phone shell a token. */
+/** How a device stays signed in: by cookies in a browser, by a token in the phone app. */
 export type Strategy = 'cookieSession' | 'kavoroLocal'
 
 export interface Credentials {
@@ -14,14 +14,14 @@ export interface Credentials {
 
 declare module 'axios' {
   interface AxiosRequestConfig {
-    /** Asks or changes who is signed in, or asks for a password: it goes out whoever that is. */
+    /** The request is about who is signed in, so it is sent whoever that is. */
     changesPerson?: boolean
-    /** Who asked for it: sent once more, it is still theirs. */
+    /** Who was signed in when it was first sent. */
     sender?: string
   }
 }
 
-/** A service that keeps silent for so long is down. */
+/** Without an answer for so long, the service counts as down. */
 const PATIENCE = 20_000
 
 const asBrowser = {
@@ -61,8 +61,8 @@ export async function requestSignOut(strategy: Strategy, timeout?: number) {
 }
 
 /**
- * What the page shell has asked while the scripts were loading, once. Only an answer in time counts, and only for the
- * person that the device still names: another tab may have changed that.
+ * To start sooner, `index.html` asks who is signed in while the scripts are still loading. This takes its answer, once.
+ * It counts only if it comes in time and no other tab has signed in somebody else meanwhile.
  */
 async function takeFirstAnswer(timeout: number) {
   const { user } = window.kavoro

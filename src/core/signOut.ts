@@ -2,7 +2,7 @@ import { useUsers } from '@/store/users'
 import { useSession } from './session'
 import { storage } from './storage'
 
-/** Signs out for whoever asked; the kiosk's flag and an automatic sign-in end with it. */
+/** Signs out because a person wants it. So the device is no kiosk any more, and doesn't sign in again by itself. */
 export async function signOut() {
   const session = useSession()
   if (session.signingOut) return

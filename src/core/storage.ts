@@ -27,7 +27,7 @@ const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stri
 
 const json = /^(?:["[{].*|true|false|null|-?\d+(?:\.\d+)?(?:e[+-]?\d+)?)$/is
 
-/** Plain text isn't even tried: for each failure the browser looks up in the script where it came from. */
+/** Tries only what looks like JSON: each failed try is slow, since the browser looks up where it happened. */
 function read(stored: string) {
   if (!json.test(stored)) return stored
   try {
@@ -40,7 +40,7 @@ function read(stored: string) {
 /** What neither cookies nor local storage keep, on a device that refuses both. */
 const state = new Map<string, unknown>()
 
-/** Local storage can be full, or refused to read, too: nobody's work ends for a preference that isn't kept. */
+/** Local storage can be full or forbidden. A choice is then not remembered, but nothing else fails. */
 function local<Result>(use: (all: Storage) => Result): Result | undefined {
   try {
     return use(localStorage)
@@ -71,7 +71,7 @@ export const storage = {
     const hasCookie = cookies.get(PREFIX + key) === text
     if (!hasCookie) cookies.remove(PREFIX + key)
     storage.setLocal(key, value)
-    // What the browser keeps must not be remembered here, too: another tab may remove it.
+    // Only for a browser that keeps nothing. Otherwise this copy would stay when another tab removes the value.
     if (hasCookie || storage.getLocal(key) !== undefined) state.delete(key)
     else state.set(key, value)
     return value
@@ -85,7 +85,7 @@ export const storage = {
   setLocal(key: string, value: unknown) {
     const name = PREFIX + key
     const isKept = value !== null && value !== undefined && local((all) => (all.setItem(name, write(value)), true))
-    if (!isKept) local((all) => all.removeItem(name)) // an older value must not answer in place of one without room
+    if (!isKept) local((all) => all.removeItem(name)) // there may be no room for the new value, and an older one would be wrong
   },
 
   remove(key: string) {

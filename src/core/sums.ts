@@ -14,17 +14,20 @@ const percentOf = ({ discount }: Pick<Line, 'discount'>) => Math.trunc(numberOf(
 /** A line without a count is one piece. */
 export const countOf = ({ count }: Pick<Line, 'count'>) => numberOf(count) || 1
 
-/** What one piece costs less. */
+/** The discount on one piece. */
 export const unitDiscount = (line: Omit<Line, 'count'>) => (numberOf(line.price) * percentOf(line)) / 100
 
 const exactTotal = (line: Line) => (countOf(line) * numberOf(line.price) * (100 - percentOf(line))) / 100
 
-/** Lines aren't rounded one by one: two halves of a cent are one. */
+/** Only the total is rounded, not each line: two halves of a cent are one cent. */
 export const totalOf = (lines: Line[]) => roundTwoDecimals(lines.reduce((sum, line) => sum + exactTotal(line), 0))
 
-/** What each line comes to: by how many cents it takes the sum further, so that together they are the total. */
+/**
+ * The amount of each line, so that they add up to the total exactly: each is the difference between the rounded sums
+ * with and without it.
+ */
 export function amountsOf(lines: Line[]) {
-  const sign = totalOf(lines) < 0 ? -1 : 1 // a return gives back what the same sale has cost
+  const sign = totalOf(lines) < 0 ? -1 : 1 // a return has the same amounts as its sale
   let sum = 0
   return lines.map((line) => {
     const before = roundUp(sum, 100)

@@ -3,8 +3,8 @@ import { storage } from './storage'
 import { randomString } from './utilities'
 
 /**
- * All tabs of a browser share one session, so that a sign-in in one of them holds for all. Under this key they tell each
- * other who is signed in, as "person/account".
+ * All tabs of a browser share one session, so that a sign-in in one of them holds for all. Under this key they tell
+ * each other who is signed in, as "person/account".
  */
 const KEY = 'signedIn'
 

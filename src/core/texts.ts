@@ -33,7 +33,7 @@ const catalogs = shallowReactive<Partial<Record<Language, Catalog>>>({})
 /** The language of the screen. `setLanguage` in language.ts changes it, with all that must go along. */
 export const currentLanguage = ref<Language>('sk')
 
-/** Fetches a catalog once, and tells whether it is there; one that can't be had is asked for again the next time. */
+/** Fetches the texts of a language, unless they are there. Gives false when they can't be fetched. */
 export async function loadTexts(language: Language) {
   try {
     catalogs[language] ??= (await files[language]()).default
@@ -57,7 +57,9 @@ const lookUp = (key: string) =>
     undefined,
   )
 
-/** The text of a key in the current language, else in English or Czech. Texts are plain: they hold no values or markup. */
+/**
+ * The text of a key in the current language, else in English or Czech. Texts are plain: they hold no values or markup.
+ */
 export const t = (key: TextKey): string => lookUp(key) ?? key
 
 export type Noun = keyof typeof english.counted

@@ -4,16 +4,16 @@ import { readonly, ref, watch } from 'vue'
 
 const dayOf = (moment: Date) => dayjs(moment).format('YYYY-MM-DD')
 
-/** The current day as "YYYY-MM-DD". At the desk a page stays open for days. */
+/** The current day, "YYYY-MM-DD". It changes at midnight, since a page at the desk stays open for days. */
 export function useToday() {
   const today = ref(dayOf(new Date()))
   const look = () => (today.value = dayOf(new Date()))
   useIntervalFn(look, 10_000)
-  useEventListener('focus', look) // of a device that has slept
+  useEventListener('focus', look) // the device may have slept over midnight
   return readonly(today)
 }
 
-/** The day that a page shows. Whoever stands on today stands on it next morning, too. */
+/** The day that a page shows. If that is today, it moves on at midnight. */
 export function useShownDay(first?: string) {
   const today = useToday()
   const day = ref(first ?? today.value)

@@ -1,14 +1,14 @@
 import type { Strategy } from './sessionCalls'
 import { cookies, storage } from './storage'
 
-/** What the device signs in with: in a browser the service's cookies, of which it notes that they are there. */
+/** The service sets it in a browser that is signed in. */
 const CSRF_COOKIE = 'XSRF-TOKEN'
 const LIFETIME = 604_800_000
 
 const tokenKey = (strategy: Strategy) => `_token.${strategy}`
 const expiryKey = (strategy: Strategy) => `_token_expiration.${strategy}`
 
-/** A token that says itself when it ends does so; any other lasts a week. */
+/** Some tokens say when they expire. The others are used for a week. */
 function expiryOf(token: string): number {
   try {
     const claims = token.split('.')[1]!.replaceAll('-', '+').replaceAll('_', '/')

@@ -5,15 +5,15 @@ import { navigation } from './navigation'
 import { t } from './texts'
 
 /**
- * Keeps what somebody has typed and not saved: the browser asks before a reload, and whoever would close it asks by the
- * returned function, which resolves with whether it may go.
+ * Protects typed text that isn't saved. Before a reload the browser asks by itself. Before closing a dialog or the
+ * like, call the returned function: it asks, and resolves with whether the text may be lost.
  */
 export function useUnsaved(isAtStake: () => boolean) {
   useEventListener('beforeunload', (event) => isAtStake() && !navigation.startsAfresh && event.preventDefault())
 
   return async () => {
     if (!isAtStake()) return true
-    await new Promise((resolve) => setTimeout(resolve)) // else the same Escape would answer it
+    await new Promise((resolve) => setTimeout(resolve)) // the Escape that closes the dialog would close the question, too
     return askToDiscard()
   }
 }
@@ -29,15 +29,15 @@ const askToDiscard = () =>
     about: 'unsaved',
   })
 
-/** What somebody types on a page: a form of `useForm`, or the like. */
+/** A form on a page, such as one of `useForm`. */
 type PageForm = () => { changed: boolean; saving?: boolean } | undefined
 
 const pageForms = shallowReactive(new Set<PageForm>())
 const isAny = (forms: Iterable<PageForm>, state: 'changed' | 'saving') => [...forms].some((form) => form()?.[state])
 
 /**
- * The same for a form that stands on a page itself: whatever leads to another page asks, once for all of them, and only
- * after what is being saved has arrived.
+ * The same for a form on a page. Links to other pages ask by themselves: once for all forms of the page, and only after
+ * running saves have ended.
  */
 export function useUnsavedOnPage(form: PageForm) {
   useUnsaved(() => Boolean(form()?.changed))
@@ -47,7 +47,7 @@ export function useUnsavedOnPage(form: PageForm) {
 
 export const isTypedOnPage = () => isAny(pageForms, 'changed')
 
-/** Whether what is typed on the page may go, or in some of its forms. */
+/** Asks, if there is typed text in these forms, whether it may be lost. */
 export async function mayDiscard(forms: Iterable<PageForm> = pageForms) {
   if (!isAny(forms, 'changed')) return true
   await until(() => isAny(forms, 'saving')).toBe(false)

@@ -2,11 +2,11 @@ import type { User } from '@/store/users'
 import { backup } from './database'
 import { storage } from './storage'
 
-/** The device's copy of the signed-in user bridges an outage. It counts only within the session that stored it. */
+/** A copy of the signed-in user, so that the client can start in an outage. It is valid only for the same session. */
 export async function storeCopy(user: User) {
   const session = storage.getLocal<number>('session') ?? Date.now()
   storage.setLocal('session', session)
-  await backup.setAll({ authUser: user, authUserSession: session }) // the session vouches for the copy
+  await backup.setAll({ authUser: user, authUserSession: session })
 }
 
 export async function readCopy(): Promise<User | undefined> {

@@ -1,6 +1,6 @@
 const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 
-/** For ids of elements and versions of pictures; nothing secret. */
+/** For ids of elements and versions of pictures. It can be guessed, so never use it for secrets. */
 export const randomString = (length: number) =>
   Array.from({ length }, () => characters[Math.floor(Math.random() * characters.length)]).join('')
 
@@ -14,7 +14,7 @@ export const capitalizeFirstLetter = (text: string) => text.charAt(0).toUpperCas
 export const getUniqueKeyLengthFromArray = <Item>(records: Item[] | null | undefined, key: keyof Item) =>
   new Set(records?.map((record) => record[key])).size
 
-export const playBeep = () => new Audio('/audio/beep.mp3').play().catch(() => {}) // the browser may want a click first
+export const playBeep = () => new Audio('/audio/beep.mp3').play().catch(() => {}) // some browsers allow no sound before the first click
 
 /** Tells whether the text is in the clipboard now: the browser may refuse, or have none. */
 export async function copyToClipboard(text: string): Promise<boolean> {
@@ -26,11 +26,11 @@ export async function copyToClipboard(text: string): Promise<boolean> {
   }
 }
 
-/** Whether two records hold the same, also when each is an object of its own. */
+/** Whether two values have the same content. */
 export const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
-/** What can be chosen, with what a record has already: a filter or a right may leave that out. */
+/** The choices that are offered, and those that a record has already, though they may not be offered any more. */
 export const choicesOf = <Choice extends { id: number }>(offered: Choice[], own?: Choice[] | null) => [
   ...offered,
-  ...(own ?? []).filter(({ id }) => !offered.some((one) => one.id === id)),
+  ...(own ?? []).filter(({ id }) => !offered.some((choice) => choice.id === id)),
 ]

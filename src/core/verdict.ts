@@ -2,16 +2,18 @@ import { ref } from 'vue'
 import { dropAlert, showAlert, type Alert } from './alerts'
 import { tellFailure } from './failures'
 
-/** The click that closes the verdict lies outside the menu, which takes so long to decide whether it closes, too. */
+/**
+ * The click that closes the alert is outside the menu below. So long the menu takes to decide whether it closes, too.
+ */
 const CLICK = 100
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
-/** Good news have been read when the next card comes. */
+/** Good news needn't be closed: the next card replaces it. */
 const PASSED = 'verdict'
 
 /**
- * Asks the service about a card that was read, or a payment, one at a time, and shows what came of it. It is `running`
- * until staff have closed that.
+ * Asks the service about a card or a payment, one at a time, and shows the outcome in an alert. `running` is true until
+ * staff have closed it, to keep the menu below open.
  */
 export function useVerdict() {
   const asking = ref(false)

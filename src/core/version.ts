@@ -15,10 +15,10 @@ async function ask() {
 
 let asked: Promise<string | undefined> | undefined
 
-/** The id of the build that the server has now, or nothing when what it answers isn't one. */
+/** The id of the build on the server, or nothing if it can't be had. */
 export const fetchVersion = () => (asked ??= ask().finally(() => (asked = undefined)))
 
-/** Whether the server has another build than this one. Without its word nothing is assumed. */
+/** Whether the server has a newer build. False when that can't be found out. */
 export async function isOutdated() {
   const version = build && (await fetchVersion())
   return Boolean(version) && version !== build

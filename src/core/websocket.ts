@@ -6,10 +6,10 @@ import { http } from './http'
 import { useRetry } from './retry'
 import { useSession } from './session'
 
-/** The page's only one: the library never lets go of a client, so each further one would stay for good. */
+/** Always the same one, since the library never releases a client. */
 let client: Pusher | undefined
 let isOpen = false
-/** Counts the connections asked for, so that nothing late of an older one is heeded. */
+/** The number of the current connection. Answers that belong to an older one are ignored. */
 let request = 0
 
 function noteFailure() {
@@ -17,7 +17,7 @@ function noteFailure() {
   useRoot().socketConnectPerformed = true
 }
 
-/** While it keeps silent nothing is pushed, and nobody knows. */
+/** Until the service has answered, no pushes come, so it mustn't take long. */
 const PATIENCE = 10_000
 
 /** Asks the service whether this person may listen to a private channel. */
@@ -28,8 +28,9 @@ async function authorise(socketId: string, channel: string) {
 }
 
 /**
- * A server that restarts closes each connection with a code that asks for a new one at once. The library does so without
- * a pause, a hundred times a second from every open page. Here it stops instead, and tries again after pauses that grow.
+ * A server that restarts closes each connection with a code that asks for a new one at once. The library does so
+ * without a pause, a hundred times a second from every open page. Here it stops instead, and tries again after pauses
+ * that grow.
  */
 function pauseBetweenAttempts(socket: Pusher) {
   const retry = useRetry(() => isOpen && socket.connect())
@@ -44,7 +45,7 @@ function pauseBetweenAttempts(socket: Pusher) {
   socket.bind('pusher:subscription_succeeded', retry.done)
 }
 
-/** A connection that has died without a word is found out by a question, which the service answers at once. */
+/** A connection can be dead without notice. After so long without a message the library asks, and expects an answer. */
 const signsOfLife = { activityTimeout: 10_000, pongTimeout: 5_000, unavailableTimeout: 5_000 }
 
 function build(Library: typeof Pusher) {
@@ -82,8 +83,8 @@ function build(Library: typeof Pusher) {
 }
 
 /**
- * Connects the application's one web-socket client anew, and keeps the root store's connection flags. Gives nothing when
- * that was asked for again meanwhile, or isn't wanted any more.
+ * Connects the web socket anew, and notes in the root store how it is. Gives nothing when it was called again or closed
+ * meanwhile.
  */
 export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
   closeGlobalWebSocket()
@@ -112,8 +113,8 @@ export function closeGlobalWebSocket() {
 }
 
 /**
- * Hands over every notification that the service pushes to a person. Only now the socket counts as connected: one whose
- * channel is refused brings nothing. `onListening` is called each time that pushes begin to come.
+ * Listens to what the service pushes to a person. Only then the socket counts as connected, since the service can
+ * refuse this. `onListening` is called each time that pushes begin to come.
  */
 export function subscribeUser(
   socket: Pusher,
