@@ -76,7 +76,7 @@ export const useSession = defineStore('auth', () => {
     reset()
   }
 
-  // ---- A sign-out that never reached the service is sent later, or the next person would get the last one's session. ----
+  // ---- A sign-out that never reached the service is sent later, or the next person would get the old session. ----
 
   async function finishSignOut() {
     if (strategy.value !== 'cookieSession' || !storage.getLocal('pendingSignOut')) return

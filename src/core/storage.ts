@@ -85,7 +85,7 @@ export const storage = {
   setLocal(key: string, value: unknown) {
     const name = PREFIX + key
     const isKept = value !== null && value !== undefined && local((all) => (all.setItem(name, write(value)), true))
-    if (!isKept) local((all) => all.removeItem(name)) // there may be no room for the new value, and an older one would be wrong
+    if (!isKept) local((all) => all.removeItem(name)) // there may be no room, and the older value is wrong
   },
 
   remove(key: string) {

@@ -13,7 +13,7 @@ export function useUnsaved(isAtStake: () => boolean) {
 
   return async () => {
     if (!isAtStake()) return true
-    await new Promise((resolve) => setTimeout(resolve)) // the Escape that closes the dialog would close the question, too
+    await new Promise((resolve) => setTimeout(resolve)) // else the same Escape would close the question, too
     return askToDiscard()
   }
 }
