@@ -60,3 +60,29 @@ for (const who of ['owner', 'operator'] as const)
         }
       }
     })
+
+/** Those with most kinds of fields, and the buttons that open them. */
+const DIALOGS = [
+  ['/gym/clients', 'Add client'],
+  ['/gym/tickets', 'Add membership template'],
+  ['/gym/events', 'Add template'],
+  ['/gym/employees', 'Add a new user account'],
+  ['/gym/administration/settings?navigation=identity', 'Edit photos'],
+] as const
+
+for (const theme of ['light', 'dark'])
+  test(`the largest dialogs can be read, reached and heard: ${theme}`, async ({ page }) => {
+    test.slow()
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
+    await signIn(page)
+    for (const [path, button] of DIALOGS) {
+      await page.goto(path)
+      await page.getByRole('button', { name: button }).first().click()
+      const dialog = page.getByRole('dialog')
+      await expect(dialog).toBeVisible()
+      const folds = dialog.locator('.v-expansion-panel-title:not(.v-expansion-panel-title--static)')
+      for (const fold of await folds.all()) await fold.click()
+      expect.soft(await faultsOf(page, '.v-overlay-container'), button).toEqual([])
+    }
+  })
