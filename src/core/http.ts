@@ -95,7 +95,14 @@ export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys:
 export const point = <Value>(value: Value) => (typeof value === 'string' ? value.replace(',', '.') : value)
 
 /** The request didn't go out, since whoever asked for it isn't signed in any more. */
-export class SignedOut extends Error {}
+export class SignedOut extends Error {
+  constructor(
+    message: string,
+    readonly config: AxiosRequestConfig,
+  ) {
+    super(message)
+  }
+}
 
 /** The status of a failed request: 599 when no answer came, undefined when the error is not the service's at all. */
 export const statusOf = (error: unknown): number | undefined =>
@@ -132,7 +139,8 @@ const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
   changesNothing || (method === 'get' && !acts)
 
 /** Something can't be shown. Nothing that anybody did has failed. */
-export const isUnanswered = (error: unknown) => isAxiosError(error) && isQuestion(error.config ?? {})
+export const isUnanswered = (error: unknown) =>
+  (isAxiosError(error) || error instanceof SignedOut) && isQuestion(error.config ?? {})
 
 /**
  * A change without an answer, also behind a gateway: the service may have got it and carried it out. With 500 it broke

@@ -3,7 +3,9 @@ import { watch } from 'vue'
 import { fakeService } from '../../tests/fakeService'
 import { useRoot } from '@/store'
 import { useUsers } from '@/store/users'
+import { bus } from './bus'
 import { backup } from './database'
+import { tellFailure } from './failures'
 import { http } from './http'
 import { useSession } from './session'
 import { cookies, storage } from './storage'
@@ -310,4 +312,18 @@ it('sends the token with every request until it expires', async () => {
   const late = service()
   await expect(session.fetchUser()).rejects.toThrow('expired')
   expect([late, session.loggedIn]).toEqual([[], false])
+})
+
+it.each([
+  ['get', 'You have been signed out'],
+  ['post', 'You have been signed out. What you did last was not saved, and nothing was sold.'],
+])('says that nothing was sold only of what the end of the sign-in has kept back: %s', async (method, told) => {
+  vi.useFakeTimers({ now: 0 })
+  service({ 'POST api/v2/login': { data: { token: 'abc' } } })
+  await useSession().signIn('kavoroLocal', credentials)
+  vi.setSystemTime(604_800_000)
+  const heard = vi.fn()
+  bus.on('notifyActionError', heard)
+  await http.request({ method, url: 'sales' }).catch((error) => tellFailure(error))
+  expect(heard).toHaveBeenCalledWith([[told]])
 })

@@ -219,7 +219,7 @@ export const useSession = defineStore('auth', () => {
     if (strategy.value !== 'kavoroLocal') return request
     if (isExpired(strategy.value)) {
       expire()
-      throw new SignedOut('The sign-in has expired')
+      throw new SignedOut('The sign-in has expired', request)
     }
     const stored = tokenOf(strategy.value)
     if (stored && !request.headers.has('Authorization')) request.headers.set('Authorization', stored)
@@ -227,10 +227,11 @@ export const useSession = defineStore('auth', () => {
   }
 
   /** Another tab may have signed in somebody else. Then a request, or its answer, would be theirs: it fails instead. */
-  async function settle({ sender, changesPerson }: AxiosRequestConfig) {
+  async function settle(request: AxiosRequestConfig) {
+    const { sender, changesPerson } = request
     while (!changesPerson && sender && sender !== whoIsIn()) {
       await follow()
-      if (sender !== shown()) throw new SignedOut('Whoever asked for this has signed out')
+      if (sender !== shown()) throw new SignedOut('Whoever asked for this has signed out', request)
     }
   }
 
