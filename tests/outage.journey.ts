@@ -254,7 +254,7 @@ for (const [when, event, data] of [
     await expect.poll(() => calls.length).toBeGreaterThan(2)
     const [first, second, third] = calls as [number, number, number]
     expect(second - first).toBeGreaterThan(900)
-    expect(third - second).toBeGreaterThan(2 * (second - first))
+    expect(third - second).toBeGreaterThan(2_500)
   })
 
 test('an expired CSRF token costs nobody what they typed', async ({ page, service }) => {
