@@ -74,3 +74,16 @@ test('a locker is changed without a mouse, and the focus is back at the button t
   await page.keyboard.press('Enter')
   await expect(change).toBeFocused()
 })
+
+test('the arrows lead through the products that were found, not through all of them', async ({ page }) => {
+  await signIn(page)
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  const dialog = page.getByRole('dialog')
+  await expect(dialog.getByLabel('Add a product')).toBeFocused()
+  await page.keyboard.type('Espr', { delay: 60 })
+  await expect(page.getByRole('option')).toHaveCount(1)
+  await page.keyboard.press('ArrowDown')
+  await expect(page.getByRole('option', { name: 'Espresso' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(dialog.locator('.sale-line')).toContainText('Espresso')
+})
