@@ -62,3 +62,12 @@ for (const who of ['owner', 'operator'] as const)
       }
     }
   })
+
+test('a list follows a tablet that is turned', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await signIn(page)
+  await page.goto('/gym/stats/sales')
+  await expect(page.locator(WAITING)).toHaveCount(0)
+  await page.setViewportSize({ width: 800, height: 1280 })
+  await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth)).toBe(800)
+})

@@ -44,7 +44,9 @@ export function useColumnWidths<Row>(
 ) {
   const { lgAndUp } = useDisplay()
   const width = ref(0)
-  useResizeObserver(table, ([entry]) => (width.value = entry!.contentRect.width))
+  /** What is around the table, for that itself never gets narrower than its columns are. */
+  const area = () => table.value?.parentElement
+  useResizeObserver(area, ([entry]) => (width.value = entry!.contentRect.width))
 
   const found = computed(() => {
     const key = columns().map(titleOf).join()
