@@ -150,10 +150,17 @@ test('half a note for the colleagues is there again after its menu was closed', 
   await expect(text).toHaveValue('The treadmill near the')
 })
 
-test('what opens over a page leaves its elements as they are, however many there are', async ({ page }) => {
+test('what opens over a page leaves its elements as they are, however many there are', async ({ page, browser }) => {
   await signIn(page)
+  await expect(page.getByText('Latest check-ins')).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await browser.startTracing(page, { categories: ['devtools.timeline'] })
   await page.getByRole('button', { name: 'Issue a one-time bill' }).first().click()
   await expect(page.locator('html.v-overlay-scroll-blocked')).toBeAttached()
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString())
+  const styled = traceEvents.map(({ args }: { args: { elementCount?: number } }) => args.elementCount ?? 0)
+  expect(Math.max(...styled)).toBeLessThan((await page.locator('#app *').count()) / 2)
+
   // The browser styles everything anew that inherits what is written on the page.
   const [written, inherited] = await page.evaluate(() => {
     const names = [...document.documentElement.style]
