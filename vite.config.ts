@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { VitePWA } from 'vite-plugin-pwa'
 import vuetify, { transformAssetUrls } from 'vite-plugin-vuetify'
 import { defineConfig } from 'vitest/config'
+import { areaChunks } from './vite/area-chunks.ts'
 import { buildVersion } from './vite/build-version.ts'
 import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
@@ -49,30 +50,34 @@ export default defineConfig({
           includeDependenciesRecursively: false,
           groups: [
             {
-              name: firstChunks({
-                start: [`${src}/main.ts`],
-                frame: [`${src}/layouts/ApplicationLayout.vue`],
-                desk: [`${src}/checkin/dashboard/DashboardPage.vue`],
-                // What comes right behind the first screen, so that it isn't fetched in ninety pieces.
-                beside: [
-                  `${src}/access/lockers/LockersEvidence.vue`,
-                  `${src}/pos/open-accounts/OpenedReceiptsWrapper.vue`,
-                  `${src}/checkin/offline/OfflineChangesCard.vue`,
-                  `${src}/checkin/dashboard/QuickAccess.vue`,
-                  `${src}/checkin/dashboard/StaffAppNotice.vue`,
-                  `${src}/gym-administration/IncompleteGymSettings.vue`,
-                ],
-                login: [`${src}/account/LoginPage.vue`],
-                rail: [
-                  `${src}/checkin/in-gym/InGymClientsMenu.vue`,
-                  `${src}/access/lockers/LockersMenu.vue`,
-                  `${src}/shell/navigation/NotesNavigationPartial.vue`,
-                  `${src}/checkin/visitors/VisitorMenu.vue`,
-                  `${src}/access/benefit-cards/MultisportMenu.vue`,
-                  `${src}/access/benefit-cards/UpBalanseaMenu.vue`,
-                  `${src}/access/DoorsMenu.vue`,
-                ],
-              }),
+              name: areaChunks(
+                `${src}/areas.ts`,
+                firstChunks({
+                  start: [`${src}/main.ts`],
+                  frame: [`${src}/layouts/ApplicationLayout.vue`],
+                  desk: [`${src}/checkin/dashboard/DashboardPage.vue`],
+                  // What comes right behind the first screen, so that it isn't fetched in ninety pieces.
+                  beside: [
+                    `${src}/access/lockers/LockersEvidence.vue`,
+                    `${src}/pos/open-accounts/OpenedReceiptsWrapper.vue`,
+                    `${src}/checkin/offline/OfflineChangesCard.vue`,
+                    `${src}/checkin/dashboard/QuickAccess.vue`,
+                    `${src}/checkin/dashboard/StaffAppNotice.vue`,
+                    `${src}/gym-administration/IncompleteGymSettings.vue`,
+                  ],
+                  login: [`${src}/account/LoginPage.vue`],
+                  rail: [
+                    `${src}/checkin/in-gym/InGymClientsMenu.vue`,
+                    `${src}/access/lockers/LockersMenu.vue`,
+                    `${src}/shell/navigation/NotesNavigationPartial.vue`,
+                    `${src}/checkin/visitors/VisitorMenu.vue`,
+                    `${src}/access/benefit-cards/MultisportMenu.vue`,
+                    `${src}/access/benefit-cards/UpBalanseaMenu.vue`,
+                    `${src}/access/DoorsMenu.vue`,
+                    `${src}/pos/terminals/DotypayNavigationStatus.vue`,
+                  ],
+                }),
+              ),
             },
           ],
         },

@@ -1,20 +1,13 @@
-import type { App, Component, FunctionalComponent } from 'vue'
+import type { App, Component } from 'vue'
 import { startLanguage } from './core/language'
 import { useCardTerminals } from './layouts/useCardTerminals'
 import { useNotifier } from './shell/frame/notifier'
 import { lazy, type Load } from './shell/lazy'
-import type { ProductUnit } from './store/products'
-import { writeAmount } from './warehouse/units'
 
 /** A component without display, which works as long as it is there. */
 const unseen =
   (start: () => unknown): Load<Component> =>
   async () => ({ default: { setup: () => (start(), () => null) } })
-
-/** An amount in a product's unit. */
-const UnitPrettifier: FunctionalComponent<{ amount: number; unit: ProductUnit | null }> = ({ amount, unit }) =>
-  writeAmount(amount, unit)
-UnitPrettifier.props = ['amount', 'unit']
 
 /**
  * The shared components by the names under which any template can use them without an import. Each script comes when
@@ -282,7 +275,7 @@ const components: Record<string, Load<Component>> = {
   PartialsTicketsRulesList: () => import('./tickets/RulesList.vue'),
   PartialsTicketsTicketMembershipsWrapper: () => import('./tickets/TicketMembershipsWrapper.vue'),
   PartialsWarehouseSerialApiWrapper: () => import('./pos/cash-drawer/SerialApiWrapper.vue'),
-  PartialsWarehouseUnitPrettifier: async () => ({ default: UnitPrettifier }),
+  PartialsWarehouseUnitPrettifier: () => import('./warehouse/UnitPrettifier'),
   PartialsWebsocketsNotConnectedWarning: () => import('./shell/frame/WebsocketsNotConnectedWarning.vue'),
   PartialsWordlinePaymentMenu: () => import('./pos/terminals/WordlinePaymentMenu.vue'),
   PartialsWordlinePaymentStatus: () => import('./pos/terminals/WordlinePaymentStatus.vue'),

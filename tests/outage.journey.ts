@@ -153,7 +153,7 @@ test('that a change may have gone through stays to be read, whatever else happen
 
 test('in maintenance the client stays open, and what is missing opens afterwards', async ({ page, service }) => {
   await page.clock.install()
-  const missing = service.fail('/assets/ClientDialog', 503)
+  const missing = service.fail('/assets/parts', 503)
   await signIn(page, 'manager')
   await page.evaluate(() => navigator.serviceWorker.ready)
   const recover = service.fail('/', 503)

@@ -7,7 +7,7 @@ test.use({ serviceWorkers: 'allow' })
 test.describe('after a new build', () => {
   test.use({ serviceWorkers: 'block' }) // it would answer from its cache
 
-  for (const script of ['ClientsPage', 'frame'])
+  for (const script of ['clients', 'frame'])
     test(`a page whose script is gone reloads once, and then says that it can't be shown (${script})`, async ({
       page,
     }) => {

@@ -1,10 +1,11 @@
 import type { Plugin } from 'vite'
 
-interface Modules {
-  getModuleInfo(id: string): { importedIds: readonly string[] } | null
+export interface Modules {
+  getModuleInfo(id: string): { importedIds: readonly string[]; dynamicallyImportedIds: readonly string[] } | null
 }
+export type ChunkOf = (id: string, modules: Modules) => string | null
 
-function reach(id: string, modules: Modules, found = new Set<string>()) {
+export function reach(id: string, modules: Modules, found = new Set<string>()) {
   if (found.has(id)) return found
   found.add(id)
   for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) reach(imported, modules, found)
@@ -16,10 +17,10 @@ function reach(id: string, modules: Modules, found = new Set<string>()) {
  * before it. Left alone, the build cuts them into ninety files, and a slow reception computer takes longer to ask for
  * them than to run them.
  */
-export function firstChunks(groups: Record<string, string[]>) {
+export function firstChunks(groups: Record<string, string[]>): ChunkOf {
   let chunks: Map<string, string> | undefined
 
-  return (id: string, modules: Modules): string | null => {
+  return (id, modules) => {
     chunks ??= new Map(
       Object.entries(groups)
         .reverse()
