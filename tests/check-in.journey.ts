@@ -1,5 +1,5 @@
 import { holds, isInGym } from '../service/visits'
-import { expect, holdBack, signIn, test } from './journey'
+import { expect, holdBack, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('a card at the door is told at the desk, on the way in and out', async ({ page, request, service }) => {
@@ -9,7 +9,7 @@ test('a card at the door is told at the desk, on the way in and out', async ({ p
   const message = page.locator('.v-snackbar__content')
 
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
 
   await read(client.uuid)
   const { number } = gym.occupiedLockers.find(({ clientId }) => clientId === client.id)!
@@ -30,6 +30,13 @@ test('who comes in before the pushes do is at the desk, too', async ({ page, req
   await expect(page.locator('.beeps').getByText(client.user.name)).toBeVisible()
 })
 
+test('the desk waits for the next card while what stands beside it is still loading', async ({ page }) => {
+  await holdBack(page, /assets\/beside-.*\.js/)
+  await signIn(page)
+  await expect(page.locator('.beeps .beep-name').first()).toBeVisible()
+  await expect(page.locator('.scanner-target')).toBeFocused()
+})
+
 test('after a check-in by hand, and after a search, the next card is read at once; in a search it takes the place of what was sought', async ({
   page,
   service,
@@ -42,6 +49,7 @@ test('after a check-in by hand, and after a search, the next card is read at onc
   const named = (name: string) => page.locator('.beeps').getByText(name)
 
   await signIn(page)
+  await listens(service)
   await field.fill(first!.user.name)
   await expect(found.nth(1)).toBeVisible()
   await field.press('ArrowDown')

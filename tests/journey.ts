@@ -30,7 +30,7 @@ export const test = base.extend<{ service: Service }>({
 
 export { expect }
 
-type Who = 'owner' | 'manager' | 'trainer' | 'operator'
+export type Who = 'owner' | 'manager' | 'trainer' | 'operator'
 const emailOf = (who: Who) => `${who}@kavoro.example`
 const PASSWORD = 'demo-kavoro'
 
@@ -64,6 +64,12 @@ export async function signIn(page: Page, who: Who = 'owner') {
   expect(answer.ok()).toBe(true)
   await page.context().addCookies([{ ...csrf, name: 'auth._token.cookieSession', value: 'true' }])
   await page.goto('/', { waitUntil: 'commit' })
+}
+
+/** What is pushed before a page listens doesn't reach it. */
+export function listens(service: Service, who: Who = 'owner') {
+  const { id } = service.people.find(({ email }) => email === emailOf(who))!
+  return expect.poll(() => service.sockets.isListening(id), `${who} listens`).toBe(true)
 }
 
 /** Holds back the answers to some requests until the returned function is called. */
