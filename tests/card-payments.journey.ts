@@ -3,7 +3,7 @@ import { openReceipt } from '../service/accounts'
 import type { Service } from '../service/server'
 import { finishDotypay } from '../service/terminals'
 import { now } from '../service/time'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test, type Who } from './journey'
 
 const LIMIT = 63_000
 const WRONG_PIN = 211
@@ -22,13 +22,14 @@ function saleOf(service: Service, price: number) {
 }
 
 /** Lets a member owe something, and pays it by card. */
-async function pay(page: Page, service: Service, amount: number) {
+async function pay(page: Page, service: Service, amount: number, who?: Who) {
   const gym = service.gyms[0]!
   const client = gym.clients.find(({ id }) => !gym.receipts.some(({ holder_id }) => holder_id === id))!
   openReceipt(gym, 'client', client.id, {
     products: [{ id: 8, name: 'Banana', price: amount, count: 1, discount: 0 }],
   })
   await page.goto('/gym/warehouse/opened-receipts')
+  await listens(service, who)
   const account = page.locator('.open-accounts > :last-child .account-row').filter({ hasText: client.user.email! })
   await account.getByRole('button', { name: 'Close the bill' }).click()
   const closing = dialog(page, 'Confirm')
@@ -72,7 +73,7 @@ test('two desks take cards at once, and each payment keeps its own end', async (
   const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
   await Promise.all([signIn(page), signIn(other, 'manager')])
   const first = await pay(page, service, 3 + SILENT)
-  const second = await pay(other, service, 5 + SILENT)
+  const second = await pay(other, service, 5 + SILENT, 'manager')
   await expect(payment(page)).toContainText('5.97 €')
 
   first.finish()
@@ -157,6 +158,7 @@ test('two desks see the same sale, and only one of them lets a terminal ask for 
   await Promise.all([signIn(page), signIn(other, 'manager')])
   const [here, there] = [page, other].map((desk) => desk.getByRole('row').filter({ hasText: '7.97' }))
   await Promise.all([page, other].map((desk) => desk.goto('/gym/stats/sales')))
+  await Promise.all([listens(service), listens(service, 'manager')])
   await expect(there!.getByRole('button', { name: 'Change payment method' })).toBeVisible()
 
   await here!.getByRole('button', { name: 'Dotypay payment' }).click()

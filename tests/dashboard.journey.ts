@@ -1,6 +1,6 @@
 import { checkInAndTell } from '../service/desk'
 import { holds, isInGym, isWaiting } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 test('a member comes by card and leaves by hand, and the desk sees both live', async ({ page, request, service }) => {
   const gym = service.gyms[0]!
@@ -10,7 +10,7 @@ test('a member comes by card and leaves by hand, and the desk sees both live', a
 
   await signIn(page, 'manager')
   await expect(newest).toBeVisible()
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   await expect(newest).not.toContainText(name)
 
   await request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
@@ -42,7 +42,7 @@ test('a check-in that waits for a choice of membership goes on with the chosen o
 
   await signIn(page, 'manager')
   await expect(newest).toBeVisible()
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   expect(isWaiting(checkInAndTell(service, gym, client))).toBe(true)
 
   await unfinished.getByRole('button', { name: 'Choose a membership' }).click()

@@ -1,6 +1,6 @@
 import { beepRequests } from '../service/demo/visits'
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 test('in a rush, whoever has just come in and whether they may stays in sight', async ({ page, service }) => {
   const gym = service.gyms[0]!
@@ -30,7 +30,7 @@ test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stan
   const gym = service.gyms[0]!
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   const account = page.locator('.account-rows li').first()
   await account.evaluate((row) => scrollBy(0, row.getBoundingClientRect().y - 150)) // near the top, past the newest
   const watched = page.evaluate(async () => {
@@ -60,7 +60,7 @@ test('a dialog can be closed however many come in', async ({ page, service }) =>
   const [first, second] = gym.clients.filter((one) => !isInGym(one) && one.tickets.some(holds))
   const close = page.getByRole('dialog').getByRole('button', { name: 'Close' })
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   for (const [client, width] of [
     [first!, 1280],
     [second!, 390],

@@ -1,6 +1,6 @@
 import { specialCards } from '../service/demo/special-cards'
 import { currentEntry } from '../service/special-cards'
-import { expect, holdBack, signIn, test } from './journey'
+import { expect, holdBack, listens, signIn, test } from './journey'
 
 test('an entry card lets its holder in with a product, and is given back', async ({ page, request, service }) => {
   const gym = service.gyms[0]!
@@ -8,7 +8,7 @@ test('an entry card lets its holder in with a product, and is given back', async
   const read = () => request.post(`/api/v1/reader/pip/${gym.uuid}/${card.uuid}`)
   const release = await holdBack(page, '**/products/list')
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
 
   await read()
   await expect(page.getByText(card.name)).toBeVisible()
@@ -36,7 +36,7 @@ test("a guest's bill is settled also when the next entry card is read meanwhile"
   const cards = specialCards(gym).filter(({ options }) => String(options).startsWith('products'))
   const read = (index: number) => request.post(`/api/v1/reader/pip/${gym.uuid}/${cards[index]!.uuid}`)
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
 
   await read(0)
   await page.getByRole('tab', { name: 'Items' }).click()

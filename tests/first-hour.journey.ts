@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { isInGym } from '../service/visits'
-import { expect, gymName, signIn, test } from './journey'
+import { expect, gymName, listens, signIn, test } from './journey'
 
 const step = (page: Page, name: string) => page.locator('.setup-step').filter({ hasText: name })
 
@@ -42,7 +42,7 @@ test('the owner of a gym that sells nothing yet is led to the first check-in', a
   await expect(page.locator('.setup-step .text-success')).toHaveCount(2)
   await page.getByRole('button', { name: 'Finish getting started' }).click()
   await expect(page).toHaveURL('/')
-  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await listens(service)
   await request.post(`/api/v1/reader/pip/${gym.uuid}/004299`)
   await expect(page.locator('.beep').first()).toContainText('Júlia Nováková')
   expect(isInGym(gym.clients[0]!)).toBe(true)

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, signIn, signInByForm, test } from './journey'
+import { expect, listens, signIn, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 const beep = {
@@ -21,7 +21,7 @@ test('pushes are told at the desk, on the desktop too', async ({ page, service }
     Object.assign(window, { Notification: Notice, notices })
   })
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   const message = page.locator('.v-snackbar__content')
   const notice = () => page.evaluate(() => (window as unknown as { notices: string[] }).notices.at(-1))
 

@@ -1,5 +1,5 @@
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('a member checks in at the kiosk, which only the right password leaves', async ({ page, context, service }) => {
@@ -15,7 +15,7 @@ test('a member checks in at the kiosk, which only the right password leaves', as
   await expect(page).toHaveURL('/standalone-check-in')
   await expect(page.getByAltText('QR')).toBeVisible()
 
-  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await listens(service)
   await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
   await expect(page.getByRole('status').filter({ hasText: client.user.name })).toContainText('Welcome back')
 
@@ -48,7 +48,7 @@ test('the kiosk of a low screen shows the reward that somebody has earned, and c
   await page.setViewportSize({ width: 1366, height: 768 })
   await signIn(page)
   await page.goto('/standalone-check-in')
-  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await listens(service)
   await expect(page.getByText('Currently training at')).toHaveText('Currently training at Iron Vole Košice')
   recover()
   await scan(page, client.card_number!)

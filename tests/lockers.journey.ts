@@ -1,7 +1,7 @@
 import { beepsOf } from '../service/desk'
 import { occupyLocker } from '../service/lockers'
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 test('a locker is given, changed and freed', async ({ page, service }) => {
   const gym = service.gyms[0]!
@@ -54,6 +54,7 @@ test('whoever gets another locker right after coming in is told its number', asy
   const dialog = page.getByRole('dialog')
   const change = dialog.getByRole('button', { name: 'Change locker' })
   await signIn(page, 'manager')
+  await listens(service, 'manager')
   await page.getByPlaceholder('Start typing the client name').fill(client.user.name)
   await page.locator('.search-results').getByRole('button', { name: 'Check-in' }).first().click()
   await dialog.getByRole('button', { name: 'Register manual check-in/out' }).click()

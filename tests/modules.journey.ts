@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
@@ -14,6 +14,7 @@ test('cards of the gym are bound one after the other', async ({ page, service })
   const save = () => dialog(page).getByRole('button', { name: 'Save' }).click()
   await signIn(page)
   await page.goto('/gym/administration/modules?navigation=special_cards')
+  await listens(service)
   await page.getByRole('button', { name: 'Add a new special card' }).click()
   await dialog(page).getByRole('button', { name: 'Continuous registration mode' }).click()
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 test.use({ serviceWorkers: 'allow' }) // the offline copy opens in an outage
@@ -28,6 +28,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   const latest = page.locator('.beeps article').first()
 
   await signIn(page, 'manager')
+  await listens(service, 'manager')
   await expect(page.locator('.scanner-target')).toBeFocused()
   await scan(page, expired.card_number!)
   await expect(latest).toContainText('Membership inactive')

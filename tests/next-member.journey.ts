@@ -4,7 +4,7 @@ import { specialCards } from '../service/demo/special-cards'
 import { currentEntry } from '../service/special-cards'
 import { holds, isInGym } from '../service/visits'
 import type { Service } from '../service/server'
-import { expect, holdBack, signIn, test } from './journey'
+import { expect, holdBack, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 /** Members who may come in, and have a card of their own. */
@@ -43,6 +43,7 @@ test('a scan is the next member’s, whatever was pressed before and whatever st
   multisport(gym).services.splice(1)
   const card = specialCards(gym).find(({ options }) => options === 'multisport_only')!
   expect(currentEntry(gym, card)).toBeUndefined()
+  await listens(service)
   await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${card.uuid}`)
   await expect(page.getByText('Select the offered services')).toBeVisible()
   await expectCheckIn(page, fourth, 'under the sheet of an entry card')
@@ -113,6 +114,7 @@ test('where the desk asks first, a second card doesn’t take the place of the f
   const [first, second] = membersOf(service) as [Member, Member]
   const dialog = page.getByRole('dialog')
   await signIn(page)
+  await listens(service)
   await page.evaluate(() => localStorage.setItem('auth.barcodeScanAutoBeep', 'manual'))
   await expect(page.locator('.scanner-target')).toBeFocused()
   await scan(page, first.card_number!)
@@ -153,7 +155,7 @@ test('in a registration the scanned card holds, whoever comes in meanwhile', asy
   const dialog = page.getByRole('dialog')
   const card = dialog.getByLabel('Card number')
   await signIn(page)
-  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await listens(service)
   await scan(page, '10042001')
   await expect(card).toHaveValue('10042001')
   await dialog.getByRole('textbox', { name: 'Name and surname' }).fill('Eva Malá')

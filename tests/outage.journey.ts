@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { notificationsOf } from '../service/demo/notifications'
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 test.use({ serviceWorkers: 'allow' })
 
@@ -140,7 +140,7 @@ test('that a change may have gone through stays to be read, whatever else happen
   await page.clock.runFor(5_000) // the records that should be checked fail to load
   recover()
   await recovered(page)
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   service.pushToGym(1, 'PipNotification', { user: { name: 'Anna' }, inout: 'in', show_small_notification: true })
   await expect(message(page)).toContainText('Anna Check-in')
   await page.clock.runFor(60_000)
@@ -182,7 +182,7 @@ test('a refused channel is told as a lost connection, and what was missed is the
 }) => {
   await page.clock.install()
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   const bell = page.locator('.counted', { has: page.getByRole('button', { name: 'Notifications' }) })
   const shown = Number(await bell.getByRole('status').textContent())
 
@@ -219,7 +219,7 @@ test('a connection that dies without a word is told soon, and who came meanwhile
   })
   await page.clock.install()
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   const present = page.getByRole('button', { name: 'Present clients' })
   const count = async () => Number(await present.locator('.corner-count').textContent())
   await expect.poll(count).toBeGreaterThan(0)

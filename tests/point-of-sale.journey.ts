@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { isInGym, refusalOf } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 const WATER = { id: 1, code: '2000012340000' }
@@ -87,7 +87,7 @@ test('the open accounts follow a crowd at the door without asking for all of the
   await page.goto('/gym/warehouse/opened-receipts')
   const present = page.locator('.open-accounts > :first-child')
   await expect(present.getByRole('listitem').first()).toBeVisible()
-  await expect.poll(() => service.sockets.isListening(1)).toBe(true)
+  await listens(service)
 
   let asked = 0
   page.on('request', (sent) => void (sent.url().endsWith('/manager/receipts') && asked++))
@@ -105,7 +105,7 @@ test('the desk counts what is on the account that somebody has left open', async
   const count = client.beeps[0]!.products.length
   const account = page.locator('.beep').filter({ hasText: client.user.name }).first().getByText('Account to close')
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
   await expect(account).toContainText(`(${count})`)
   await account.click()

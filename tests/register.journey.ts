@@ -1,5 +1,5 @@
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, signInByForm, test } from './journey'
+import { expect, listens, signIn, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 test('a new member is registered with the card that a reader reads, another by hand', async ({
@@ -13,9 +13,9 @@ test('a new member is registered with the card that a reader reads, another by h
   const register = dialog.getByRole('button', { name: 'Register the client' })
 
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   await page.goto('/gym/clients')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
 
   // The card opens the registration; whoever stands at the desk says their name first.
   await read('04a2ff10')
@@ -83,6 +83,7 @@ test('a member is edited, and gets another card', async ({ page, request, servic
   const dialog = page.getByRole('dialog')
   await signIn(page, 'owner')
   await page.goto(`/gym/clients/${client.id}`)
+  await listens(service)
   await page.getByRole('button', { name: 'Edit profile' }).first().click()
   await dialog.getByRole('textbox', { name: 'Name and surname' }).fill('Nové Meno')
   await dialog.getByLabel('City').fill('Prešov')

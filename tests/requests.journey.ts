@@ -1,6 +1,6 @@
 import { beepRequests } from '../service/demo/visits'
 import { isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 test('reception lets somebody in who asks with the phone, and refuses another one', async ({ page, service }) => {
   const gym = service.gyms[0]!
@@ -10,7 +10,7 @@ test('reception lets somebody in who asks with the phone, and refuses another on
   const count = page.getByRole('button', { name: /^Present clients/ })
 
   await signIn(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
   const before = Number((await count.getAttribute('aria-label'))!.split(': ')[1])
 
   await requestOf(first!).getByRole('button', { name: 'Confirm the request' }).click()

@@ -1,5 +1,5 @@
 import { createService } from '../service/server'
-import { expect, fillSignIn, gymName, signInByForm, test } from './journey'
+import { expect, fillSignIn, gymName, listens, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
 test.use({ serviceWorkers: 'allow' })
@@ -62,7 +62,7 @@ test('nobody is signed out while the service is silent, and the work goes on whe
 }) => {
   await page.clock.install()
   await signInByForm(page, 'manager')
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
 
   const recover = service.fail('api/', 'silence')
   await page.goto('/gym/clients')
@@ -90,7 +90,7 @@ test.describe('with the client on another origin than the service', () => {
     })
     await signInByForm(page, 'manager')
     await expect(gymName(page)).toHaveText('Iron Vole Košice')
-    await expect.poll(() => other.sockets.isListening(2)).toBe(true)
+    await listens(other, 'manager')
 
     other.fail('api/v2/user', 401)
     await page.reload()
@@ -109,7 +109,7 @@ test('pushes come again after the service had refused them', async ({ page, serv
   await refused
   recover()
   await page.clock.fastForward(11_000)
-  await expect.poll(() => service.sockets.isListening(2)).toBe(true)
+  await listens(service, 'manager')
 })
 
 test('each kind of failure has its own message', async ({ page, context, service }) => {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { holds, isInGym } from '../service/visits'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
@@ -21,6 +21,7 @@ test("a trainer's day on the phone: an entry, a note, a class with people in it,
   const dialog = page.getByRole('dialog')
 
   await signIn(page, 'trainer')
+  await listens(service, 'trainer')
   await bar.getByText('Clients').tap()
   await page.getByRole('textbox', { name: 'Search for a client' }).fill(email!)
   await page.getByText(email!, { exact: true }).waitFor()
