@@ -1,6 +1,6 @@
 import type { Router } from 'vue-router'
 
-/** Heard here before the router is made, which asks its guards as soon as it hears of it. */
+/** Listens before the router is made, since the router calls its guards as soon as it hears of the same event. */
 let isBack = false
 window.addEventListener('popstate', () => {
   isBack = true
@@ -8,8 +8,9 @@ window.addEventListener('popstate', () => {
 })
 
 /**
- * With a dialog open, "back" is its Escape, and the page stays. The kit's own way overlooks it wherever it leads to the
- * page that the client started with, and leaves a dialog of the frame standing over another page.
+ * With a dialog open, the browser's "back" closes the dialog, as Escape does, and the page stays. The kit does so, too,
+ * but not where "back" leads to the first page of the visit, and it leaves a dialog of the frame open over another
+ * page.
  */
 export const letBackCloseDialogs = (router: Router) =>
   router.beforeEach(() => {

@@ -1,6 +1,6 @@
 import type { Directive } from 'vue'
 
-/** Where there is none, a focused field would cover half of the screen with one. */
+/** Without a real keyboard, a focused field opens the one on the screen, which covers half of it. */
 export const hasKeyboard = matchMedia('(pointer: fine)').matches
 
 const FIELD = 'input:not([type=hidden], [type=radio], [type=checkbox], [type=file]), textarea, [contenteditable=true]'
@@ -19,8 +19,9 @@ export function focusFirst(element: HTMLElement) {
 }
 
 /**
- * Gives a new field the focus: `<v-text-field v-focus />`. It comes at once, so that nobody who types loses it again. A
- * dialog begins with its first field by itself, unless this marks another one there, or a button.
+ * Gives a new field the focus: `<v-text-field v-focus />`. It does so at once: later, it would take the focus from
+ * somebody who already types elsewhere. A dialog begins with its first field by itself, unless `v-focus` marks another
+ * one, or a button.
  */
 export const vFocus: Directive<HTMLElement, boolean> = {
   mounted(element, { value = true }) {

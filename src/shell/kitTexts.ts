@@ -19,7 +19,10 @@ const separatorOf = (type: 'decimal' | 'group') =>
     return parts.find((part) => part.type === type)?.value ?? ''
   })
 
-/** The kit's own words, as in date pickers and below tables. Its own look-up copies every language before the first word. */
+/**
+ * The texts of the kit itself, as in date pickers and below tables. Its own way is slow at the start, since it copies
+ * all languages first.
+ */
 export const kitTexts: LocaleInstance = {
   name: 'kavoro',
   current: currentLanguage,

@@ -1,6 +1,6 @@
 import { take } from './focus'
 
-/** Nobody sees faster that something else has the focus now. */
+/** Within so many milliseconds nobody can notice that the focus has moved. */
 const REACTION = 350
 
 const FIELD = 'input, textarea, select'
@@ -16,7 +16,7 @@ let usesKeyboard = false
 for (const type of ['keydown', 'pointerdown'])
   document.addEventListener(type, () => void (usesKeyboard = type === 'keydown'), { capture: true, passive: true })
 
-/** An element that takes no focus by itself has it until it leaves: the next Tab goes on from there. */
+/** Gives the focus to an element that normally can't have it, until it moves on. The next Tab continues from there. */
 function focusPlace(place: HTMLElement) {
   if (!place.hasAttribute('tabindex')) {
     place.tabIndex = -1
@@ -27,13 +27,16 @@ function focusPlace(place: HTMLElement) {
 
 const OPEN_DIALOG = '.v-dialog.v-overlay--active[aria-modal=true] > .v-overlay__content'
 
-/** Begins with the open dialog, or else the heading of the page, for the keyboard and for whoever hears it. */
+/** Moves the focus to the open dialog, or else to the heading of the page. */
 export const focusContent = () =>
   [OPEN_DIALOG, 'main h1', 'main'].some((place) =>
     [...document.querySelectorAll<HTMLElement>(place)].toReversed().some(focusPlace),
   )
 
-/** Whoever removes one record after the other must see first that the next one has the focus. */
+/**
+ * Somebody may remove one record after the other by keyboard. They have to see first that the next one has the focus,
+ * so Enter and Space don't count for a moment.
+ */
 function takeOver(heir: HTMLElement) {
   if (!take(heir)) return false
   const now = performance.now()
@@ -44,7 +47,10 @@ function takeOver(heir: HTMLElement) {
   return true
 }
 
-/** What stands now where something was removed: the rows from there on, those before it, and what follows the list. */
+/**
+ * The elements that can get the focus after a removal, the best first: the rows behind it, those before it, then what
+ * follows the list.
+ */
 function* neighbours(removed: Node, [parent, before]: Spot) {
   while (before && !before.isConnected) before = spots.get(before)?.[1] ?? null
   for (let node = before ? before.nextSibling : parent.firstChild; node; node = node.nextSibling) yield node
@@ -54,9 +60,9 @@ function* neighbours(removed: Node, [parent, before]: Spot) {
 }
 
 /**
- * For an element that is gone: the same button of the row that stands there now, or of the one before it, else what
- * follows the list. Whoever works by mouse gets the row itself, or Space would press what they never aimed at. A page
- * leaves the focus to the next page, and so does a bar above it.
+ * Moves the focus when its element is gone: to the same button in the next row, or in the one before, or else to what
+ * follows the list. For people with a mouse the row itself gets it, as Space would press a button that they never
+ * chose. When a whole page is gone, the next one's heading gets it.
  */
 export function focusHeirOf(lost: HTMLElement) {
   const kind = lost.matches(FIELD) ? FIELD : BUTTON
@@ -77,7 +83,10 @@ export function focusHeirOf(lost: HTMLElement) {
   return focusPlace(spot[0] as HTMLElement)
 }
 
-/** The browser leaves the focus nowhere when its element is removed, and a screen reader begins at the top again. */
+/**
+ * When the focused element is removed, the browser gives the focus to nothing: a screen reader then starts again at the
+ * top. This gives it to a neighbour instead.
+ */
 export function keepLostFocus() {
   let focused: HTMLElement | undefined
   /** What had the focus before a menu took it. */

@@ -1,5 +1,5 @@
 import { lazy } from '@/shell/lazy'
 
-/** The library of the charts comes with the first of them. */
+/** The library for charts is large, so it is fetched with the first chart. */
 export const loadCanvas = () => import('./ChartCanvas.vue')
 export default lazy(loadCanvas, { place: 'chart' })

@@ -16,7 +16,7 @@ export type DoughnutOptions = ChartOptions<'doughnut'> & { elements?: { center?:
 export const fontSize = (diameter: number, sidePadding: number, widthAt30: number) =>
   Math.min(Math.floor((20 * diameter * (1 - sidePadding / 100)) / widthAt30), diameter)
 
-/** Reads the text at every drawing, so that it always belongs to the values around it. */
+/** Reads the text each time it draws, so that it always fits the values around it. */
 export const centerText = (read: () => CenterText | undefined): Plugin => ({
   id: 'center-text',
   beforeDraw(chart) {

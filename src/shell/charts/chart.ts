@@ -58,7 +58,10 @@ const copyOf = ({ datasets, ...data }: ChartData): ChartData => ({
 
 const labelsOf = ({ datasets }: ChartData) => JSON.stringify(datasets.map(({ label }) => label))
 
-/** Moves a chart to new values of the same datasets. Others need a new chart: it tells so and does nothing. */
+/**
+ * Changes the values of a chart in place. When its datasets are others, it does nothing and gives false: then a new
+ * chart is needed.
+ */
 export function changeChart(chart: Pick<Chart, 'data' | 'update'>, next: ChartData): boolean {
   if (labelsOf(next) !== labelsOf(chart.data)) return false
   const { datasets, ...others } = copyOf(next)

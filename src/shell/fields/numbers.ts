@@ -1,9 +1,9 @@
 import { currentLanguage, t } from '@/core/texts'
 
-/** Where English speakers put commas: "1,250" is no 1.25 to them. */
+/** In English, "1,250" is a thousand and more, not 1.25. This matches such commas. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/
 
-/** A typed number without the blanks, or an English person's commas, between its thousands. */
+/** Removes what separates thousands: blanks, and commas where English is spoken. */
 export function withoutThousands(text: string, language: string | null = currentLanguage.value) {
   const plain = text.replace(/\s/g, '')
   return language === 'en' && THOUSANDS.test(plain) ? plain.replaceAll(',', '') : plain
@@ -16,7 +16,7 @@ export function readNumber(text: string, language?: string | null): number | und
   return Number.isFinite(value) ? value : undefined
 }
 
-/** With a point, as amounts stand in texts, and nothing between the thousands. */
+/** Writes a number with a point and without separated thousands, as amounts are written everywhere. */
 export const writeNumber = (value: number | string, decimals = 0) =>
   Number(value).toLocaleString('en', {
     useGrouping: false,

@@ -16,7 +16,7 @@ export const once = (): Repetition => ({ repeats: false, days: [], weeks: 2 })
 export const weekdaysFrom = (repeats: boolean, firstDay: string | null) =>
   repeats && firstDay ? [dayjs(firstDay).day()] : []
 
-/** What `KeptChoices` says beside the button: it stays so for the next person. */
+/** The text for `KeptChoices`: the repetition is kept for the next person, so it stands beside the button. */
 export function keptRepetition(values: Repetition) {
   const days = values.days.map((day) => t(`days.${weekday_names_chronological[day]!}`)).join(', ')
   return values.repeats

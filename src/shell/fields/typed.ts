@@ -1,15 +1,15 @@
 import { ref, watch, type Ref } from 'vue'
 
 /**
- * A value that people type in their own way. The text stays as typed; the model holds what it means, and null as long as
- * it means nothing (`isReadable` tells, for the field's rule).
+ * For values that can be typed in several ways, such as dates. The text stays as it was typed, and the model gets its
+ * meaning: null as long as it can't be understood. `isReadable` is for the field's rule.
  */
 export function useTyped<Value>(
   model: Ref<Value | null | undefined>,
   { read, write }: { read: (text: string) => Value | undefined; write: (value: Value) => string },
 ) {
   const meant = (text: string) => (text.trim() ? read(text) : undefined) ?? null
-  /** What forms and the service leave out is null, missing or an empty text. */
+  /** No value may come as null, undefined or an empty text. */
   const given = () => (model.value === undefined || model.value === '' ? null : model.value)
   const shown = () => (given() === null ? '' : write(given()!))
   const text = ref(shown())
@@ -24,7 +24,7 @@ export function useTyped<Value>(
       text.value = typed ?? ''
       model.value = meant(text.value)
     },
-    /** Writes the value as it is usually written, once the person is done. */
+    /** Once the person has left the field, writes the value as it is usually written. */
     tidy() {
       if (meant(text.value) !== null) text.value = shown()
     },

@@ -1,8 +1,7 @@
 import { nextTick } from 'vue'
 
 /**
- * Leads to a field whose text can't be read, if there is one: it isn't the value that stood there, nor none, so that
- * nothing may be saved with it.
+ * Finds a field whose text can't be understood, and leads there. Its value is unknown, so nothing may be saved with it.
  */
 export function showUnreadable(place: Element | null | undefined) {
   const field = place?.querySelector<HTMLInputElement>('input[aria-invalid="true"]:not(:disabled)')
@@ -18,7 +17,10 @@ async function leave(field: HTMLInputElement) {
   await nextTick()
 }
 
-/** No form is sent with such a field, and no panel folds over it: the field would go, and what it holds count as none. */
+/**
+ * Such a field keeps its form from being sent. It also keeps a panel from folding over it: the field would be removed,
+ * and its value count as empty.
+ */
 export function keepUnreadable() {
   const guard = (event: Event, place: Element | null | undefined) => {
     if (!showUnreadable(place)) return

@@ -1,7 +1,7 @@
 import { h, inject, type FunctionalComponent } from 'vue'
 import { routerKey } from 'vue-router'
 
-/** A way to a screen without the router's own component, which follows every navigation: dozens stand in the frame. */
+/** A link to a page. The router's own component runs at every navigation, which is slow for the dozens in the frame. */
 const PlainLink: FunctionalComponent<{ to: string }> = ({ to }, { slots }) => {
   const { options, push } = inject(routerKey)!
   const follow = (event: MouseEvent) => {

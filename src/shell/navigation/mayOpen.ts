@@ -2,7 +2,10 @@ import { useRouter } from 'vue-router'
 import { guard } from '@/core/guards'
 import { usePermissions } from '@/core/permissions'
 
-/** Whether a link leads the account to what it names: others end on locked settings, or back at the desk. */
+/**
+ * Whether the account may open the page of a link. Otherwise the link would lead back to the desk, or to settings that
+ * are locked.
+ */
 export function useMayOpen() {
   const router = useRouter()
   const permissions = usePermissions()

@@ -1,11 +1,11 @@
 import { useEventListener } from '@vueuse/core'
 import type { Ref } from 'vue'
 
-/** Up to here from the edge of the screen a finger pulls the closed panel in. */
+/** A finger opens the panel if it starts within so many pixels of the edge. */
 const EDGE = 25
-/** A finger that moves less has not chosen a direction yet. */
+/** A finger has to move so many pixels before its direction counts. */
 const SLOP = 3
-/** From this speed on the direction decides, in px/ms, and not how far the panel has come. */
+/** A quick swipe (px/ms) opens or closes the panel however short it was. */
 const FLICK = 0.4
 
 /** The panel at the right edge follows a finger, out and in. */

@@ -1,4 +1,6 @@
-/** What closes a menu by keyboard. Others, as the Shift of a scanned card, may come before the kit has acted on the press. */
+/**
+ * The keys that close a menu. Other keys don't end the press: a scanned card types some before the kit has acted on it.
+ */
 const CLOSING = ['Escape', 'Tab', 'Enter', ' ']
 
 let isOver = false
@@ -9,5 +11,8 @@ document.addEventListener(
 )
 document.addEventListener('keydown', ({ key }) => CLOSING.includes(key) && (isOver = false), true)
 
-/** The kit takes a press in a dialog that was opened from a menu, and lies over it, for one beside it: it closes the menu. */
+/**
+ * A menu closes when somebody presses outside of it. The kit counts a dialog that was opened from the menu as outside,
+ * too, so the menu would close under it.
+ */
 export const isPressOver = () => isOver

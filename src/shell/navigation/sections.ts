@@ -16,7 +16,7 @@ export interface Entry {
   text: string
   to: string
   icon: string
-  /** Also marked on the pages below its own. */
+  /** Stays marked on the pages below it, such as a client's. */
   hasPagesBelow?: boolean
   disabled?: boolean
   extra?: Extra
@@ -52,7 +52,7 @@ export function useSections(reservables: () => object[]) {
   const permissions = usePermissions()
   const { mdAndUp } = useDisplay()
 
-  /** By itself, or the list of them would make all entries anew when it comes. */
+  /** Separate, so that the menu is built again only if this changes, not whenever the list of reservables does. */
   const canReserve = computed(() => permissions.canShowReservables(reservables()))
 
   return computed<Section[]>(() => {

@@ -4,7 +4,7 @@ import drawings from 'virtual:used-icons'
 const others = shallowRef<Record<string, unknown>>()
 let loading: Promise<unknown> | undefined
 
-/** The complete set is large, and comes only when an icon is asked for that this client doesn't use itself. */
+/** All icons together are large, so they are fetched only for an icon that the client itself doesn't use. */
 const loadOthers = () =>
   import('@mdi/js').then(
     (icons) => (others.value = icons),

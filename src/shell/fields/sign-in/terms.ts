@@ -10,6 +10,9 @@ export const deadlines = () => [
   })),
 ]
 
-/** One place stays for whoever brings the others. What was stored before the places became fewer may stay. */
+/**
+ * How many people can be brought along: one place stays for whoever brings them. A stored number may be higher, from
+ * when there were more places.
+ */
 export const mostPeople = (capacity: number | string, stored: number | string = 0) =>
   Math.max(Number(capacity) - 1, Number(stored), 0)
