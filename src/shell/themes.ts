@@ -1,4 +1,7 @@
-/** The same in both themes. Every fill names its text colour, since white on these greens and oranges can't be read. */
+/**
+ * Colours that are the same in both themes. Each one names the colour of text on it, since white can't be read on
+ * these.
+ */
 const shared = {
   info: '#26a69a',
   'on-info': '#000000',

@@ -1,12 +1,15 @@
 import { useMutationObserver, useTimeoutFn, type MaybeComputedElementRef } from '@vueuse/core'
 import { ref, watch } from 'vue'
 
-/** Nobody sees faster that a list has moved, and aims anew. */
+/** Within so many milliseconds nobody can notice that a list has moved, and press elsewhere. */
 const REACTION = 350
 
 const isRow = (node: Node | null) => node instanceof HTMLLIElement || node instanceof HTMLTableRowElement
 
-/** Whether rows stand elsewhere now. New ones at the end move none, nor does a copy on which a list tries its transition. */
+/**
+ * Whether rows have moved. New ones at the end move none, nor does the hidden copy of a row that an animated list
+ * makes.
+ */
 function movesOthers(changes: MutationRecord[]) {
   const added = new Set(changes.flatMap(({ addedNodes }) => [...addedNodes]))
   const stoodThere = (node: Node | null) => isRow(node) && !added.has(node!)
@@ -16,7 +19,7 @@ function movesOthers(changes: MutationRecord[]) {
   )
 }
 
-/** Whether presses rest, which they do for a moment after `start`. */
+/** Lets presses be ignored for a moment after `start`. */
 function useReaction() {
   const isResting = ref(false)
   const reaction = useTimeoutFn(() => (isResting.value = false), REACTION, { immediate: false })
@@ -29,8 +32,8 @@ function useReaction() {
 }
 
 /**
- * Whether a list there has just moved, as with everybody who comes in, or after a record was hidden. A press right then
- * was meant for what stood there before: it would open another person's bill, or hide the next sale, too.
+ * Whether a list has just moved, as when a member checks in or a record is removed. A press at that moment was meant
+ * for the row that stood there before, and would open another person's bill. So let it be ignored.
  */
 export function useHasMoved(place: MaybeComputedElementRef) {
   const { isResting, start } = useReaction()
@@ -38,7 +41,7 @@ export function useHasMoved(place: MaybeComputedElementRef) {
   return isResting
 }
 
-/** The same where something else has just taken a place: the class `just-moved` lets presses on it rest. */
+/** The same for a single thing that has taken another one's place. The class `just-moved` ignores presses. */
 export function useHasChanged(what: () => unknown) {
   const { isResting, start } = useReaction()
   watch(what, start)

@@ -2,7 +2,7 @@ import { computed, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { useRoot } from '@/store'
 
-/** Whether a dialog is open that is one of the steps by which a gym gets started: closing it leads back to them. */
+/** For a dialog that is one of the steps in "getting started": closing it leads back to the steps. */
 export function useSetupStep(dialog: Ref<boolean>) {
   const root = useRoot()
   const router = useRouter()

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { onBeforeRouteLeave, useRouter } from 'vue-router'
 
-/** The end of an outage leads back to the former page, but only once somebody has finished writing here. */
+/** When an outage ends, people are led back to their former page. This waits until they have finished writing here. */
 export function useStay(isWriting: () => boolean) {
   const router = useRouter()
   let next: string | undefined

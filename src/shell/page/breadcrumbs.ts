@@ -7,10 +7,10 @@ interface Crumb {
 }
 
 const languages = ['sk', 'cs', 'en']
-/** Sections that have no page of their own. */
+/** Parts of an address that have no page of their own, and are left out. */
 const silent = ['warehouse', 'stats', 'administration', 'locker-groups']
 
-/** The way to a page, a crumb for each piece of its path. */
+/** The trail above a page: a link for each part of its address. */
 export function trailOf(path: string): Crumb[] {
   const pieces = path.split('/').slice(1)
   const trail: Crumb[] = []

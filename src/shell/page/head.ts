@@ -7,19 +7,22 @@ interface Reloaded {
   form?: { changed: boolean; saving: boolean; reset: () => void }
 }
 interface Head {
-  /** Where the buttons of the open tab stand, once the head is there. */
+  /** The place for buttons of the open tab, once the head is there. */
   actions: ShallowRef<HTMLElement | undefined>
   reloaded: Set<Reloaded>
 }
 const key: InjectionKey<Head> = Symbol('head')
 
-/** For what is a page: what stands on it can add to its head. */
+/** Call it in a page: the parts on it can then add buttons to its head, and to what its refresh button loads. */
 export function provideHead() {
   const head: Head = { actions: shallowRef(), reloaded: new Set() }
   provide(key, head)
 
   return {
-    /** What several parts of the page show is loaded once. Resolves with whether it was: it takes what is typed. */
+    /**
+     * Loads everything on the page again, each thing once. Typed text is replaced, so it asks first, and gives false
+     * when the person keeps it.
+     */
     async refresh() {
       const forms = [...head.reloaded].map(({ form }) => form)
       if (!(await mayDiscard(forms.map((form) => () => form)))) return false
@@ -35,8 +38,8 @@ export function provideHead() {
 export const useHead = () => inject(key, undefined)
 
 /**
- * What the page's refresh button loads anew as well, while its tab is open. In a form the new data take the place of what
- * was typed.
+ * Adds to what the page's refresh button loads while this tab is open. With a `form`, the new data replace what was
+ * typed.
  */
 export function useRefresh(load: Reloaded['load'], form?: Reloaded['form']) {
   const head = useHead()
@@ -46,9 +49,6 @@ export function useRefresh(load: Reloaded['load'], form?: Reloaded['form']) {
 }
 
 const isPlain: InjectionKey<boolean> = Symbol('plain heads')
-/**
- * For a frame whose pages need neither a trail nor help above them, and whose top bar has the navigation's button on
- * phones, too.
- */
+/** For a frame whose pages have no trail and no help above them, such as the back office. */
 export const providePlainHeads = () => provide(isPlain, true)
 export const useHasPlainHead = () => inject(isPlain, false)

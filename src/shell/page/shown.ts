@@ -2,7 +2,7 @@ import { inject, provide, type InjectionKey } from 'vue'
 
 const key: InjectionKey<() => boolean> = Symbol('shown')
 
-/** Whether a component's tab is the open one; the others rest out of sight, with what was typed there. */
+/** Whether the component's tab is the open one. The others stay built but hidden, to keep what was typed there. */
 export const useIsShown = () => inject(key, () => true, false)
 
 export function provideIsShown(isOpen: () => boolean) {

@@ -9,8 +9,8 @@ export interface TabEntry<Key extends string> {
 }
 
 /**
- * The open tab of a page. It stands in the address, so that a link leads to it, also to one that comes with the page's
- * data; one that isn't there opens the first.
+ * The open tab of a page. It is kept in the address, so that links can lead to it. If there is no such tab, the first
+ * one is open; a tab may also appear later, with the page's data.
  */
 export function useTab<Key extends string>(keys: () => readonly Key[], name = 'navigation') {
   const route = useRoute()

@@ -9,7 +9,7 @@ type Value = string | number | boolean | null | undefined
 export type Content = 'name' | 'amount' | 'date' | 'text' | 'value'
 
 export interface Column<Row> {
-  /** Names the column's slot; without one, the record's value of that name is shown. */
+  /** The name of the column's slot. Without a slot, the record's value of that name is shown. */
   key: string
   /** Its title: a text's key, or what gives the title in the language of the screen. */
   text: TextKey | (() => string)
@@ -19,9 +19,12 @@ export interface Column<Row> {
   sortable?: boolean
   /** The first column holds names, the others short values, unless they say otherwise. */
   holds?: Content
-  /** What it needs at least, in pixels, where the table can't see it: fields and pictures are as wide as they may be. */
+  /** The least width in pixels, for cells with fields or pictures: the table can't measure how much they need. */
   width?: number
-  /** The value explains itself where a row is a record. If all do, their titles are left out. The first column has none unless this is false. */
+  /**
+   * The value needs no title where each record is a block, as on phones. If that goes for all columns, none has a title
+   * there. The first column never has one, unless this is false.
+   */
   plain?: boolean
   class?: string
 }
@@ -47,7 +50,7 @@ export function textOf<Row>(column: Column<Row>, row: Row) {
 
 const isNumber = (value: unknown) => value !== '' && typeof value !== 'boolean' && !Number.isNaN(Number(value))
 
-/** The rows by one column, numbers by their size, also those that arrive as text. What is missing comes last. */
+/** Sorts the rows by one column. Numbers are sorted by size, also when they come as text. Missing values come last. */
 export function sorted<Row>(rows: Row[], columns: Column<Row>[], [by]: Sort[], language: string) {
   const column = by && columns.find(({ key }) => key === by.key)
   if (!column) return rows

@@ -9,7 +9,7 @@ const MOST_ROWS = 100
 const numberOrText = (text: string) => (text === '' || Number.isNaN(Number(text)) ? text : Number(text))
 const positive = (text: unknown) => Math.max(0, Math.trunc(Number(text)) || 0)
 
-/** Commas separate the values of a list. One within a value, as in a category's name, is written as in a link. */
+/** A list of values is written with commas. Commas within a value are encoded. */
 const writeList = (values: (string | number)[]) =>
   values.map((value) => String(value).replace(/[%,]/g, encodeURIComponent)).join(',')
 const readList = (text: string) =>
@@ -30,8 +30,8 @@ const sortOf = (text: string): Sort[] =>
 const textOfSort = ([by]: Sort[]) => (by ? `${by.order === 'desc' ? '-' : ''}${by.key}` : '')
 
 /**
- * How a list stands in the address: only what isn't as usual. `widest` is its search and its filters without a choice,
- * `period` those that are the two ends of one.
+ * Writes the state of a list into the address and reads it. Only what differs from the usual is written. `widest` is
+ * the search and the filters when nothing is chosen; `period` names the two filters that are its first and last day.
  */
 export function addressOfList<Narrowing extends Record<string, Filter>>(
   widest: () => Narrowing,
@@ -42,7 +42,7 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
   type List = Narrowing & { sort: Sort[]; page: number; count: number }
   const mapped = <Value>(change: (key: string, usual: Filter) => Value) =>
     Object.fromEntries(Object.entries(widest()).map(([key, usual]) => [key, change(key, usual)]))
-  /** An end that was left out would mean another day next month: a period is written whole. */
+  /** Both ends of a period are written, even if one is as usual: next month the usual day is another one. */
   const isUsual = (list: List, key: string) =>
     (period.includes(key) ? period : [key]).every((one) => isSame(list[one], widest()[one]))
 

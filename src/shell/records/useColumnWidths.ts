@@ -3,7 +3,7 @@ import { computed, h, reactive, ref, watch, type Ref } from 'vue'
 import { useDisplay } from 'vuetify'
 import { contentOf, titleOf, type Column, type Content } from './columns'
 
-/** As narrow as a column of such content may get, and as wide as it uses. */
+/** For each kind of content: the least width, and the width that is enough. */
 const usual: Record<Content, [least: number, enough: number]> = {
   name: [140, 260],
   text: [100, 180],
@@ -13,7 +13,7 @@ const usual: Record<Content, [least: number, enough: number]> = {
 }
 /** The key of the last column. */
 const BUTTONS = ' buttons'
-/** No single word, such as an address in place of a name, takes the room of the other columns. */
+/** The most that a single long word can claim, so that it doesn't take the room of other columns. */
 const MOST = 280
 /** Narrower than this, a window is a tablet's or a phone's. */
 const RECORD = 900
@@ -28,7 +28,7 @@ export function shareWidth(width: number, columns: { least: number; enough: numb
   return columns.map(({ least, enough }) => (least + (enough - least) * part) * stretch)
 }
 
-/** What was found too narrow once, by the columns: when the list opens again, nothing moves. */
+/** Widths that were too narrow before. They are remembered, so that nothing moves when the list opens again. */
 const known = new Map<string, Record<string, number>>()
 
 /**

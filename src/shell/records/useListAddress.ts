@@ -7,40 +7,39 @@ import type { Sort } from './columns'
 import { addressOfList, type Filter } from './listAddress'
 import { useRowCount } from './useRecords'
 
-/** How long typing rests before it is asked for, and choosing where several can be chosen. */
+/** The pauses after typing and after choosing, before the list is loaded again. */
 const TYPING = 300
 const CHOOSING = 500
 
-/** What is just being written to the address: a list that begins anew with the period of another must not undo that. */
+/** The query that is being written. A second list may write at the same time, and must not undo this. */
 let written: LocationQueryRaw | undefined
 
 const isSeveral = (value: unknown) => Array.isArray(value) && value.length > 0
 
 interface Options<Filters> {
-  /** Under which the device remembers how many rows a page has. */
+  /** A name for the list, under which the device remembers how many rows a page has. */
   name?: string
   /** How many it has until somebody chooses. */
   count?: number
   /** How the list is sorted unless somebody sorts it. */
   sort?: Sort[]
   /**
-   * What else narrows the list, by its names in the address, with what it is until somebody chooses. A function gives
-   * what moves on, like today; the list does, too, unless something else is chosen.
+   * The other filters, by their names in the address, with their usual values. Give a function if those change by
+   * themselves, like today: the list then follows, unless something else was chosen.
    */
   filters?: Filters | (() => Filters)
   /**
-   * Which filters are the first and the last day of a period. Only its picker knows whether "today" was chosen or these
-   * days, so it moves them on, not the list.
+   * The names of the two filters that are the first and the last day of a period. The date picker moves them on at
+   * midnight, not the list, since only the picker knows whether somebody chose "today" or that date.
    */
   period?: string[]
-  /** Several filters are often changed in a row: the list is asked for once they rest. */
+  /** People often change several filters in a row: wait until they pause. */
   rests?: boolean
 }
 
 /**
- * What the list of a page shows: search, filters, sorting and page. All of it stands in the address, so that a reload,
- * a link and the way back show the same rows, and a changed address changes the list. Lists in several tabs share it:
- * the open one has it.
+ * The state of a page's list: search, filters, sorting and page. It is kept in the address, so that a reload, a link
+ * and "back" show the same rows. Lists in several tabs share the address; it belongs to the one in the open tab.
  */
 export function useListAddress<Filters extends Record<string, Filter> = Record<never, Filter>>({
   name,
@@ -73,7 +72,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     const moves = narrowing.filter((key) => !period.includes(String(key)) && isSame(list[key], former[key]))
     Object.assign(list, Object.fromEntries(moves.map((key) => [key, usual[key]])))
   })
-  /** What the service is asked for, once typing and choosing rest. */
+  /** What the service is asked for: the same, once typing and choosing have paused. */
   const asked = shallowRef({ ...list })
   let rest: ReturnType<typeof setTimeout>
   onScopeDispose(() => clearTimeout(rest))
@@ -125,7 +124,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     },
   )
 
-  /** For an export: it holds what the fields say, also right after a choice. */
+  /** Call it before an export, so that it holds what was chosen just now. */
   const settle = () => void (isSame(list, asked.value) || ask())
   const widen = () => void Object.assign(list, widest.value)
   const isNarrowed = computed(() => narrowing.some((key) => !isSame(list[key], widest.value[key])))

@@ -7,20 +7,20 @@ export interface Typing {
   lead?: number
 }
 
-/** A hand is that fast for a stroke or two, a scanner nearly always. */
+/** A person may press one or two keys as fast as this, a scanner nearly all. */
 export const QUICK = 45
 const QUICKEST_HAND = 3
-/** How long a busy computer may hold up a scanner within a code. */
+/** On a busy computer, the keys of a scanner can be so far apart. */
 const PAUSE = 250
-/** How long it may do so once no hand can have typed what is there. */
+/** The same once it is clear that it is a scanner. */
 const LONG_PAUSE = 1000
 
 const isSlow = (gap = 0) => gap >= QUICK
 const countSlow = (gaps: number[]) => gaps.filter(isSlow).length
 
 /**
- * As far as one can tell yet: one pause is forgiven, and another one for every four keys. A text or an address that a
- * program types isn't a code.
+ * Whether it looks like a scanner so far. One pause is allowed, and another one for every four keys. Texts and
+ * addresses that a program types are no codes.
  */
 export const mayBeCode = ({ text, gaps }: Typing) => countSlow(gaps) <= 1 + gaps.length / 4 && !/[\s@]/.test(text)
 

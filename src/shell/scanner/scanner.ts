@@ -2,9 +2,10 @@ import { goOn, isCode, mayBeCode, patienceWith, QUICK, type Typing } from './rhy
 import { createTraces, isPassword, isSearch, isSentAgain, searchAnew } from './traces'
 
 /**
- * The desk's scanner types each code into whatever has the focus, and then Enter or Tab. Here its codes are told from
- * what people type. Each goes to one place, and the page is as if nothing had been typed: to whoever wants codes, else
- * into a search that has the focus, else to the desk.
+ * The desk's scanner works like a keyboard: it types each code into whatever has the focus, and then Enter or Tab. This
+ * tells codes from what people type, by their speed, and hands each one to a single place: to a component that waits
+ * for codes, else to a search that has the focus, else to the desk as a check-in. The page stays as if nothing had been
+ * typed.
  */
 interface Taker {
   take: (code: string) => void
@@ -14,7 +15,7 @@ interface Taker {
   isLast?: boolean
 }
 const takers: Taker[] = []
-/** The newest of those that take codes now. A dialog stays on top when the page under it changes, as in an outage. */
+/** The component that gets codes now: the newest one. One in a dialog stays first even if the page below it changes. */
 function newestOf(isLast: boolean) {
   const ready = takers.filter((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
   return ready.findLast((taker) => taker.isInDialog()) ?? ready.at(-1)
@@ -34,7 +35,7 @@ export function addTaker(taker: Taker) {
 interface Run {
   typing: Typing
   last: number
-  /** Who wanted codes when it began: nobody gets half a code. */
+  /** The component that was waiting when the code began: it gets all of it. */
   taker?: Taker
   traces: ReturnType<typeof createTraces>
 }

@@ -44,8 +44,8 @@ function eraseBefore(caret: Selection, count: number) {
 }
 
 /**
- * What typed characters do to the page, until it is clear who types: a text field shows them, but the application
- * hears of it only when no other key follows at once; everything else doesn't get them at all.
+ * Until it is clear who types, a person or a scanner, text fields show what is typed, but the application doesn't hear
+ * of it, and nothing else on the page gets the keys. Afterwards they are handed over, or undone.
  */
 export function createTraces() {
   const former = new Map<Field, Content>()

@@ -4,9 +4,9 @@ import { addTaker, isCharacter } from './scanner'
 import { isSearch } from './traces'
 
 /**
- * Takes every code that the desk's scanner reads, wherever the focus is, while the component is there and `isOn`, and
- * the menu or dialog that it stands in is open. Nothing else of the page gets to see it. Of several who want codes, the
- * newest has them, but none under an open dialog that wants them; with `isLast` it takes only what all others leave.
+ * Takes the codes of the desk's scanner, wherever the focus is, while the component is there, `isOn` is true, and the
+ * menu or dialog around it is open. If several wait for codes, the newest gets them, but none below an open dialog that
+ * waits as well. With `isLast` it gets only what no other takes.
  */
 export function useScanner(take: (code: string) => void, isOn = () => true, { isLast = false } = {}) {
   const { proxy } = getCurrentInstance()!
@@ -53,7 +53,7 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
 
   return {
     isListening,
-    /** Gives it the focus; a polite one leaves it to whoever has begun to search meanwhile. */
+    /** Gives it the focus. A polite one doesn't take it from somebody who has begun to search. */
     listen: ({ isPolite = false } = {}) =>
       setTimeout(() => {
         if (!isPolite || !isSearch(document.activeElement)) area.value?.focus({ preventScroll: true })

@@ -6,7 +6,7 @@ interface Props {
   variant?: 'flat' | 'outlined' | 'text' | 'tonal'
   size?: 'default' | 'small'
   color?: string
-  /** With an empty one, the slot holds the picture. */
+  /** Give an empty one to draw the icon in the slot. */
   icon?: string
   to?: string
   href?: string
@@ -14,8 +14,8 @@ interface Props {
 }
 
 /**
- * Looks like the kit's button without its machinery, a fifth of its cost: for the frame and the heads of pages, which
- * every start builds. It knows no groups, no waiting and no defaults of its surroundings.
+ * Looks like the kit's button at a fifth of the cost, for the frame and the heads of pages, which are built at every
+ * start. It can't show that it is busy, and takes no defaults from groups around it.
  */
 const PlainButton: FunctionalComponent<Props> = (props, { slots }) => {
   const { variant = 'flat', size = 'default', color, icon, to, href, disabled } = props

@@ -4,7 +4,7 @@ import { nextTick, shallowRef, type Ref } from 'vue'
 /** So near to the list's edge it scrolls. */
 const EDGE = 40
 
-/** Where the dragged row belongs: behind all others whose middle lies above the pointer. */
+/** The new place of the dragged row: behind all rows whose middle is above the pointer. */
 function placeAt(y: number, rows: Pick<HTMLElement, 'offsetTop' | 'offsetHeight'>[], dragged: number) {
   return rows.filter((row, index) => index !== dragged && row.offsetTop + row.offsetHeight / 2 < y).length
 }

@@ -8,8 +8,8 @@ import { useUnsaved } from '@/core/unsaved'
 import { useStay } from '../useStay'
 
 /**
- * Has the service issue a key, which it tells only in that answer, and keeps it for a `PlainTextTokenDialog`. From the
- * question until the dialog closes nothing leads away from the page, since the key would be lost with it.
+ * The service tells a new key only once, in its answer. This keeps it for a `PlainTextTokenDialog`, and until that is
+ * closed, nothing leads away from the page: the key would be lost.
  */
 export function useNewKey() {
   const token = ref('')

@@ -15,8 +15,8 @@ interface Options<Time> {
 }
 
 /**
- * A rule that takes the place of the week's times for some days: a first day after the last one takes it along. What is
- * put together stays when the dialog closes, until it is saved or the dialog opens for another record.
+ * A rule for some days, which replaces the week's times. When the first day is set behind the last one, the last one
+ * moves along. An unfinished rule is kept when the dialog closes, until the dialog opens for another record.
  */
 export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
   const form = useForm(
