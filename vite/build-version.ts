@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Names every build: in its scripts, and in "/version.txt", by which a running client notices a newer one. */
+/** Names every build, in its scripts and in "/version.txt". By that an open page notices a newer one. */
 export function buildVersion(id = new Date().toISOString().slice(0, 16).replace(/\D/g, '.')): Plugin {
   return {
     name: 'build-version',

@@ -1,15 +1,15 @@
 import { rewriteKit } from './rewrite-kit.ts'
 
-/** What the kit tells whoever hears a screen instead of sees it, put right: file, its words, ours. */
+/** Corrects what the kit tells screen readers: the file, its words, and ours. */
 const mended: [file: string, from: string, to: string][] = [
-  // A line or ring that only shows that something works has no value to tell; what is busy says so by `aria-busy`.
+  // A line or ring without a value has nothing to tell: what is busy says so itself, by `aria-busy`.
   ['VProgressLinear', "props.active ? 'false'", "props.active && !props.indeterminate ? 'false'"],
   [
     'VProgressCircular',
     '"role": "progressbar"',
     '"role": "progressbar", "aria-hidden": props.indeterminate || undefined',
   ],
-  // A chip of a group is a button, and chosen or not.
+  // A chip that can be chosen is a button, and has to tell whether it is chosen.
   [
     'VChip',
     '"disabled": props.disabled || undefined,',
@@ -17,9 +17,9 @@ const mended: [file: string, from: string, to: string][] = [
      "aria-disabled": props.disabled || undefined,
      ...(group && { "role": "button", "aria-pressed": group.isSelected.value }),`,
   ],
-  // An icon with a name is there to be heard.
+  // An icon that has a name must not be hidden from screen readers.
   ['VIcon', '"aria-hidden": !hasClick', '"aria-hidden": !hasClick && !attrs["aria-label"]'],
-  // What is pressed is no entry of a list: such lists are groups.
+  // Entries that can be pressed are buttons or links. A list may not hold those directly, so it becomes a group.
   [
     'VListItem',
     '"role": role.value,',

@@ -7,7 +7,7 @@ const variations = { colors: ['primary', 'secondary'], lighten: 2, darken: 0 } /
 const stylesOf = (defaultTheme: 'light' | 'dark') =>
   createVuetify({ theme: { themes, variations, defaultTheme } }).theme.styles.value
 
-/** What stands outside of every themed element has the light theme, unless the page says otherwise. */
+/** Elements outside of a theme get the light one, unless the page's `data-theme` says "dark". */
 const themeStyles = () => {
   const ofDarkPage = stylesOf('dark').match(/^\s*:root \{[^}]*\}\n/gm)!
   return `${stylesOf('light')}
@@ -16,7 +16,7 @@ ${ofDarkPage.join('').replaceAll(':root', ":root[data-theme='dark']")}}
 `
 }
 
-/** Adds the styles of both themes to the kit's, which would otherwise put them together at each start. */
+/** Writes the styles of both themes into the kit's. It would otherwise make them in the browser at each start. */
 export const kitTheme = () =>
   rewriteKit('kit-theme', ['styles/main.css'], (code, id, found) => {
     if (!/\/styles\/main\.css(\?|$)/.test(id)) return null

@@ -4,8 +4,8 @@ import type { Plugin } from 'vite'
 const file = 'licences.md'
 
 /**
- * Completes the list of licences that the build writes: it doesn't see what is in the service worker, which is built
- * apart, and one of the libraries asks for more than its own text.
+ * The build lists the licences of what is in it. This adds what it misses: the service worker is built apart, and one
+ * library asks for more than its own text.
  */
 export const licences = (): Plugin => ({
   name: 'licences',

@@ -1,8 +1,9 @@
 import type { Plugin } from 'vite'
 
 /**
- * A plugin that rewrites the kit's own files. `parts` names what it has to find there; `rewrite` calls `found` for each.
- * After an update of the kit the build fails if one is missing: else the client would quietly look or work another way.
+ * A plugin that changes the kit's own files. After an update of the kit it may no longer find what it changes, and the
+ * client would quietly look or work differently. So `parts` names all that it has to find, `rewrite` reports each one
+ * by `found`, and the build fails if one is missing.
  */
 export function rewriteKit(
   name: string,

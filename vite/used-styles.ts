@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import type { Plugin } from 'vite'
 import { rewriteKit } from './rewrite-kit.ts'
 
-/** All words of the scripts in a folder, with their hyphens: "ma-2", and "text-" of `text-${color}`. */
+/** All words in the scripts of a folder, hyphens included: "ma-2", and also "text-" of `text-${color}`. */
 function wordsOf(folder: string) {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(vue|ts|js)$/.test(file))
   return files.flatMap((file) => readFileSync(join(folder, file), 'utf8').match(/[\w-]+/g) ?? [])
@@ -17,7 +17,7 @@ function isNamed(className: string, words: Set<string>) {
   return false
 }
 
-/** Drops the rules of the kit's helper layers that ask for a class which nothing names. */
+/** Removes the rules for helper classes that nothing names. */
 export function dropUnused(css: string, words: Set<string>) {
   const isUsed = (selector: string) =>
     [...selector.matchAll(/\.([a-z][\w-]*)/gi)].every(([, className]) => isNamed(className!, words))
@@ -29,8 +29,8 @@ export function dropUnused(css: string, words: Set<string>) {
 }
 
 /**
- * Leaves out the kit's helper classes that neither the source nor the kit itself names: 4,400 of its 5,000 rules, which
- * every start would read and compare with each element.
+ * The kit has 5,000 rules for helper classes, which the browser reads at every start. This leaves out the 4,400 that
+ * neither the source nor the kit itself uses.
  */
 export const usedStyles = (source: string): Plugin => ({
   ...rewriteKit('used-styles', ['layers of helper classes'], (code, id, found) => {
