@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 
 /** The browser without its own windows needs half the processor. */
@@ -8,6 +9,7 @@ export default defineConfig({
   testDir: 'tests',
   testMatch: '*.journey.ts',
   fullyParallel: true,
+  workers: Math.max(1, availableParallelism() - 1),
   timeout: 90_000, // a busy machine takes three times as long
   expect: { timeout: 15_000 },
   forbidOnly: Boolean(process.env.CI),

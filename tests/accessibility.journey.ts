@@ -38,7 +38,8 @@ async function faultsOf(page: Page, part: string) {
 }
 
 for (const who of ['owner', 'operator'] as const)
-  for (const theme of ['light', 'dark'])
+  // The back office is dark, whatever was chosen.
+  for (const theme of who === 'owner' ? ['light', 'dark'] : ['light'])
     test(`every screen of the ${who} can be read, reached and heard: ${theme}`, async ({ page, service }) => {
       test.setTimeout(10 * 60_000) // dozens of screens, each with its tabs
       await page.emulateMedia({ reducedMotion: 'reduce' })

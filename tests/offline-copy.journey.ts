@@ -6,6 +6,10 @@ import { scan } from './scan'
 test.use({ serviceWorkers: 'allow' })
 
 const note = (page: Page) => page.getByLabel('Note', { exact: true })
+/** What is written down for a member, in the menu of their row. */
+const entry = (page: Page) => page.locator('.v-menu').getByLabel('Note', { exact: true })
+const recordEntry = (page: Page) =>
+  page.locator('.v-menu').getByRole('button', { name: 'Record offline attendance' }).click()
 const changes = (page: Page) => page.locator('.v-card', { hasText: 'Offline changes made' })
 const clients = (page: Page) => page.locator('.offline-clients tbody:not(.records-waiting) tr')
 
@@ -21,8 +25,8 @@ async function openCopy(page: Page) {
 async function record(page: Page, name: string, text = '') {
   await search(page).fill(name)
   await clients(page).first().getByLabel('Record offline attendance').click()
-  await note(page).last().fill(text)
-  await page.getByRole('button', { name: 'Record offline attendance' }).last().click()
+  await entry(page).fill(text)
+  await recordEntry(page)
 }
 
 test('in an outage members are checked in on the device, and entered when the service is back', async ({
@@ -49,7 +53,7 @@ test('in an outage members are checked in on the device, and entered when the se
   await expect(dialog).toContainText(first!.user.name)
   await dialog.getByRole('button', { name: 'Close' }).first().click()
   await changes(page).getByLabel('Mark as resolved').first().click()
-  await page.getByRole('button', { name: 'Mark as resolved' }).last().click()
+  await page.locator('.v-menu').getByRole('button', { name: 'Mark as resolved' }).click()
   await expect(changes(page).getByRole('listitem')).toHaveCount(1)
   await expect(changes(page)).toContainText(second!.user.name)
 })
@@ -88,10 +92,10 @@ test('the end of an outage waits for whoever is writing', async ({ page, context
   await loseNetwork(page)
   await search(page).fill(user.name)
   await clients(page).first().getByLabel('Record offline attendance').click()
-  await note(page).last().fill('Guest of Eva')
+  await entry(page).fill('Guest of Eva')
   await context.setOffline(false)
   await expect(page.getByText('All services are fully operational')).toBeVisible()
-  await page.getByRole('button', { name: 'Record offline attendance' }).last().click()
+  await recordEntry(page)
   await expect(page).toHaveURL('/gym/clients')
   await page.goto('/offline-backup')
   await expect(changes(page)).toContainText('Guest of Eva')
@@ -117,7 +121,7 @@ test('what is typed for a member and not yet recorded is lost neither by a reloa
   await loseNetwork(page)
   const write = () => clients(page).first().getByLabel('Record offline attendance').click()
   await write()
-  await note(page).last().fill('Paid 20 € in cash')
+  await entry(page).fill('Paid 20 € in cash')
   await page.keyboard.press('Escape')
   const asked = page.waitForEvent('dialog')
   page.reload().catch(() => {}) // it never comes to that
@@ -126,8 +130,8 @@ test('what is typed for a member and not yet recorded is lost neither by a reloa
   await context.setOffline(false)
   await page.getByRole('button', { name: 'Continue editing' }).click()
   await write()
-  await expect(note(page).last()).toHaveValue('Paid 20 € in cash')
-  await page.getByRole('button', { name: 'Record offline attendance' }).last().click()
+  await expect(entry(page)).toHaveValue('Paid 20 € in cash')
+  await recordEntry(page)
   await expect(changes(page)).toContainText('Paid 20 € in cash')
 })
 
@@ -178,8 +182,8 @@ test('in an outage a scan finds its member, each one anew', async ({ page, conte
   await search(page).click()
   await expectFound(second!)
   await clients(page).getByLabel('Record offline attendance').click()
-  await note(page).last().fill('Guest of Eva')
+  await entry(page).fill('Guest of Eva')
   await scan(page, third!.card_number!)
   await expect(page.locator('.v-snackbar__content')).toContainText('Finish what is open first')
-  await expect(note(page).last()).toHaveValue('Guest of Eva')
+  await expect(entry(page)).toHaveValue('Guest of Eva')
 })
