@@ -88,7 +88,13 @@ export default defineConfig({
   optimizeDeps: { include: ['vuetify/components/*'] },
   test: {
     environment: 'happy-dom',
-    environmentOptions: { happyDOM: { url: 'http://localhost:3000/' } },
+    environmentOptions: {
+      happyDOM: {
+        url: 'http://localhost:3000/',
+        // All tests share a page: no link or download of one leads the others away.
+        settings: { navigation: { disableMainFrameNavigation: true, disableFallbackToSetURL: true } },
+      },
+    },
     include: ['{src,service,vite}/**/*.test.ts'],
     isolate: false, // 17 s instead of 57 s for 100 files; tests/setup.ts resets what they share
     setupFiles: ['tests/setup.ts'],

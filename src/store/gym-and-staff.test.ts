@@ -64,7 +64,6 @@ it.each([
 })
 
 it('asks for the attendance of one employee by the month first', async () => {
-  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
   const call = 'POST api/v2/manager/employees/3/attendance/export'
   const sent = fakeService({ [call]: { data: new Blob(), headers: { 'content-disposition': 'filename=a.csv' } } })
   await useEmployees().downloadEmployeeAttendance(['2026-12', 3])

@@ -10,7 +10,6 @@ import SalesPage from './SalesPage.vue'
 it('exports what was chosen, also when the list still waits for more choices', async () => {
   vi.useFakeTimers({ now: new Date('2026-12-23T12:00:00') })
   useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
-  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue() // it would lead the page to the file
   const file = 'POST api/v2/owner/tickets/sales/download'
   const sent = fakeService({
     'GET api/v2/user/gym/staff': { data: { staff: [] } },
