@@ -7,12 +7,12 @@ for (const [path, answer] of [
 ] as const)
   test(`tabs that come late hold back nobody who leaves ${path}`, async ({ page }) => {
     await signIn(page)
-    const bringScript = await holdBack(page, /OpenedReceiptsPage.*\.js/)
+    const bringScript = await holdBack(page, /assets\/pos-.*\.js/)
     const bringTabs = await holdBack(page, answer)
     await page.goto(path)
     await page.getByRole('heading', { level: 1 }).waitFor()
 
-    const asked = page.waitForRequest(/OpenedReceiptsPage.*\.js/)
+    const asked = page.waitForRequest(/assets\/pos-.*\.js/)
     await page.locator('a[href="/gym/warehouse/opened-receipts"]').first().click()
     await asked
     bringTabs()

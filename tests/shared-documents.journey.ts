@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './journey'
 
 const row = (page: Page, name: string) => page.locator('.records-table tr', { hasText: name })
-const menu = (page: Page) => page.locator('.v-menu .v-card', { hasText: 'Share document' })
+const menu = (page: Page) => page.locator('.v-menu.v-overlay--active .v-card', { hasText: 'Share document' })
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await menu(page).locator('.v-select', { hasText: field }).locator('.v-field').click()
