@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { h, nextTick, ref, useTemplateRef } from 'vue'
-import { useHasMoved } from './useHasMoved'
+import { useHasChanged, useHasMoved } from './useHasMoved'
 
 const frames: FrameRequestCallback[] = []
 
@@ -43,4 +43,17 @@ it.each([
   for (const frame of frames.splice(0)) frame(0)
   await vi.advanceTimersByTimeAsync(400)
   expect(isMoved()).toBe(false)
+})
+
+it('lets the first one be pressed at once, and the next one only after a moment', async () => {
+  const card = ref<number>()
+  let hasChanged = ref(false)
+  mount({ setup: () => ((hasChanged = useHasChanged(() => card.value)), () => null) })
+  const states = []
+  for (const next of [1, undefined, 2]) {
+    card.value = next
+    await nextTick()
+    states.push(hasChanged.value)
+  }
+  expect(states).toEqual([false, false, true])
 })

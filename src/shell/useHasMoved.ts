@@ -41,9 +41,17 @@ export function useHasMoved(place: MaybeComputedElementRef) {
   return isResting
 }
 
-/** The same for a single thing that has taken another one's place. The class `just-moved` ignores presses. */
+/**
+ * The same for a single thing that has taken another one's place; while there is none, `what` is undefined. The first one
+ * can be pressed at once. The class `just-moved` ignores presses.
+ */
 export function useHasChanged(what: () => unknown) {
   const { isResting, start } = useReaction()
-  watch(what, start)
+  let last = what()
+  watch(what, (now) => {
+    if (now === undefined) return
+    if (last !== undefined && now !== last) start()
+    last = now
+  })
   return isResting
 }
