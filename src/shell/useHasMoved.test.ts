@@ -47,13 +47,18 @@ it.each([
 
 it('lets the first one be pressed at once, and the next one only after a moment', async () => {
   const card = ref<number>()
-  let hasChanged = ref(false)
-  mount({ setup: () => ((hasChanged = useHasChanged(() => card.value)), () => null) })
-  const states = []
+  const sheet = mount({
+    setup() {
+      const hasChanged = useHasChanged(() => card.value)
+      return () => h('div', { class: { changed: hasChanged.value } })
+    },
+  })
+  const rests = []
   for (const next of [1, undefined, 2]) {
     card.value = next
     await nextTick()
-    states.push(hasChanged.value)
+    await nextTick()
+    rests.push(sheet.classes('changed'))
   }
-  expect(states).toEqual([false, false, true])
+  expect(rests).toEqual([false, false, true])
 })
