@@ -4,7 +4,7 @@ import LoadBarcodeCardWrapper from './LoadBarcodeCardWrapper.vue'
 
 it.each([
   ['leaves the focus to whoever searches already', 'search', false],
-  ['takes it from any other field', 'next', true],
+  ['takes the focus from any other field', 'next', true],
 ])('the desk %s', async (_, enterkeyhint, takesIt) => {
   vi.useFakeTimers()
   document.body.innerHTML = `<input enterkeyhint="${enterkeyhint}">`

@@ -9,15 +9,15 @@ declare module '@/core/bus' {
     showEntrySpecialCardBottomSelect: [specialCardId: number]
     showCheckInDialog: void
     startNfcScanSession: void
-    /** By the desk's scanner, and nothing else awaits it. */
+    /** A code from the desk's scanner that nothing on the screen waits for. */
     cardScanned: string
     fireConfetti: void
     /** Empties every timeline. */
     'livepip:clear': void
     'beeprequests:clear': void
-    /** The check-ins of the dashboard. */
+    /** Loads the dashboard's check-ins again. */
     getDashboardInfo: void
-    /** Who is in the gym now. */
+    /** Loads again who is in the gym now. */
     getInGymClients: void
     reloadOfflineBackups: void
     /** What was written down in an outage has changed. */

@@ -1,5 +1,5 @@
 import { bus } from '@/core/bus'
 import { useRoot } from '@/store'
 
-/** After what the service tells of by a push: while none come, the screens ask for it. */
+/** For a change that the service pushes to all screens. While no pushes come, this loads all lists again instead. */
 export const reloadUnlessPushed = () => useRoot().hearsPushes || bus.emit('initItems')

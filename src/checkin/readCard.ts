@@ -11,7 +11,7 @@ const PAUSE = 10_000
 const LATEST = 'latestCards'
 
 const underway = new Set<string>()
-/** When each card was read: the device knows it, whatever page or window reads the next one. */
+/** When each card was last read. The device stores it, since the next read may come in another window. */
 const latest = () => storage.getLocal<Record<string, number>>(LATEST) ?? {}
 const isRecent = (time = 0) => Math.abs(Date.now() - time) < PAUSE
 
@@ -22,8 +22,9 @@ function remember(card: string, time?: number) {
 }
 
 /**
- * Checks a card's holder in as a reader at the door does, or out. A second read would undo the first, so a card counts
- * once in ten seconds, except after a refusal: without an answer the check-in may stand. `onAccepted` runs before that.
+ * Checks a card's holder in or out, as a reader at the door does. A second read would undo the first, so a card counts
+ * only once in ten seconds. After a refusal it counts again at once, but not after an outage, since the service may
+ * have recorded the check-in. `onAccepted` runs before the request.
  */
 export async function readCard(card: string, method?: 'manual', onAccepted = () => {}) {
   const { myGym } = useRoot()

@@ -12,14 +12,14 @@ import { useProducts } from '@/store/products'
 import { readCard } from './readCard'
 
 const underway = ref(0)
-/** A scanned card waits for the service. The next one doesn't wait for it. */
+/** Whether a scanned card is being checked in. The next card can be scanned meanwhile. */
 export const isCheckingIn = computed(() => underway.value > 0)
 
-/** For a scan that can't be taken now. */
+/** Says that a scan can't be used now: the open work has to be finished first. */
 export const refuseScan = (name?: string) =>
   bus.emit('notifyActionWarning', [[[name, t('finish_this_then_scan_again')].filter(Boolean).join(': ')]])
 
-/** Somebody works in a dialog: another one that opens by itself would get what is typed and pressed there. */
+/** Whether somebody works in a dialog. If another one opened by itself, it would get what they type and press. */
 export const isAtWork = () => document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)') !== null
 
 async function ask(code: string) {
@@ -29,11 +29,13 @@ async function ask(code: string) {
     else bus.emit('manualBeepClient', [client.id, client.user.name, nextInout(beeps)])
   } catch (error) {
     if (!isRefusal(error)) return tellFailure(error)
-    await readCard(code, 'manual') // nobody has the code: the service tells the reader's way
+    await readCard(code, 'manual') // nobody has this card, which the service then pushes to the desk
   }
 }
 
-/** That a card is unknown is pushed. While no pushes come, its scan would seem to be lost. */
+/**
+ * The service pushes that a card is unknown. While no pushes come, this looks it up, or the scan would seem to be lost.
+ */
 async function tellUnpushed(code: string) {
   if (useRoot().hearsPushes) return
   const isUnknown = await useClients()
@@ -42,7 +44,10 @@ async function tellUnpushed(code: string) {
   if (isUnknown) bus.emit('notifyActionDefault', t('this_card_is_not_linked_to_a_client'))
 }
 
-/** Checks in whoever has a scanned code; or asks first, with the dialog for a check-in by hand, if the device wants it. */
+/**
+ * Checks in the holder of a scanned card. If the device is set to ask first, this opens the dialog for a check-in by
+ * hand instead, unless `canAsk` is false.
+ */
 export async function checkInScanned(code: string, canAsk = true) {
   const product = useProducts().globalProducts.find(({ identification }) => identification === code)
   if (product) return bus.emit('notifyActionWarning', [[`${product.name}: ${t('this_is_a_product')}`]])
@@ -56,8 +61,9 @@ export async function checkInScanned(code: string, canAsk = true) {
 }
 
 /**
- * For a scan that can mean something else, as a card or barcode that is new: a member's is their check-in, whatever is
- * open. Resolves with whether it was one, however late that is known. An outage is told, and nobody knows.
+ * For a scan that may be something new, such as a client's first card or a product's barcode. If it is a member's card,
+ * the member is checked in, whatever is open. Resolves with whether it was one. In an outage nobody knows: then this
+ * says that it has failed, and resolves with undefined.
  */
 export async function checkInHolder(code: string): Promise<boolean | undefined> {
   try {
@@ -70,7 +76,10 @@ export async function checkInHolder(code: string): Promise<boolean | undefined> 
   return true
 }
 
-/** Where products are scanned: a code that is none of them is a member's card, or unknown once they are there. */
+/**
+ * Where products are scanned, for a code that is none of them: checks a member in, or says that there is no such
+ * product. While the products still load, it says that they do.
+ */
 export async function tellUnknown(code: string, areLoaded = true) {
   if ((await checkInHolder(code)) !== false) return
   if (areLoaded) bus.emit('notifyActionError', [[t('unable_to_find_a_product')]])

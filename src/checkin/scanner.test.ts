@@ -28,7 +28,7 @@ beforeEach(() => {
   Object.assign(useRoot(), { myGym: { uuid: 'iron-vole' } as Gym, hearsPushes: true })
 })
 
-it('lets nobody wait for the answer to the card before, and counts a card that is read twice once', async () => {
+it('takes the next card before the last one is answered, and counts a card once that is read twice', async () => {
   let answer = () => {}
   const sent = fakeService({
     [read('12')]: async () => {
@@ -95,7 +95,7 @@ it('reports a scan that comes before the gym is loaded', async () => {
   expect([sent.length, told.mock.calls.length]).toEqual([0, 1])
 })
 
-it('takes what a hand types there, and drops half a code when somebody goes elsewhere', async () => {
+it('takes a code that is typed by hand, and drops half a code when the focus goes elsewhere', async () => {
   const card = await open(null)
   const press = async (key: string) => {
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
@@ -114,12 +114,13 @@ it('keeps the focus when a scanner ends its codes with Tab, too', async () => {
   const goesOn = [...'1234', 'Enter', 'Tab', ...'5678', 'Tab'].map(press)
   expect([card.emitted('eanLoaded'), goesOn]).toEqual([[['1234'], ['5678']], goesOn.map(() => false)])
   await vi.advanceTimersByTimeAsync(1000)
-  expect(press('Tab'), 'a person leaves').toBe(true)
+  expect(press('Tab'), 'a Tab without a code moves the focus').toBe(true)
 })
 
-it('writes a tag as readers do', () => expect([cardOf([4, 162, -1]), cardOf([10])]).toEqual(['04a2ff', '0a']))
+it("writes a card's id as card readers do", () =>
+  expect([cardOf([4, 162, -1]), cardOf([10])]).toEqual(['04a2ff', '0a']))
 
-it('checks in whoever comes next, wherever the focus is, but for a search and a password', async () => {
+it('checks members in wherever the focus is, except in a search or a password', async () => {
   const sent = fakeService(Object.fromEntries([1, 2, 3].map((number) => [read(`000${number}`), {}])))
   await open()
   const focus = (tag: string, attributes = {}) => {

@@ -19,12 +19,12 @@ export function useCamera() {
     stream.value = undefined
     failed.value = false
     try {
-      // One that is no longer there gives way to another.
+      // "ideal" lets the browser take another camera if this one is no longer there.
       const opened = await navigator.mediaDevices.getUserMedia({ video: { deviceId: { ideal: current.value } } })
       if (request !== newest) return stop(opened)
       stream.value = opened
       current.value = opened.getVideoTracks()[0]?.getSettings().deviceId
-      const devices = await navigator.mediaDevices.enumerateDevices() // they have names only now
+      const devices = await navigator.mediaDevices.enumerateDevices() // they have no names until a camera is on
       cameras.value = devices.filter(({ kind }) => kind === 'videoinput')
     } catch {
       if (request === newest) failed.value = true
@@ -33,7 +33,7 @@ export function useCamera() {
 
   open()
   onBeforeUnmount(() => {
-    newest++ // one that opens late closes at once
+    newest++ // a camera that opens after this is turned off at once
     stop()
   })
 

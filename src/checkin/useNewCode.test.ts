@@ -39,7 +39,7 @@ it.each([
   expect([text.value, isIn()]).toEqual([afterwards, comesIn])
 })
 
-it('holds the later of two codes, however late the answers come, and what stood there without one', async () => {
+it('keeps the later of two codes in whatever order they are answered, and the former code in an outage', async () => {
   const { text, answer } = open('0042')
   await typeCode('1001')
   await typeCode('1002')
@@ -51,7 +51,7 @@ it('holds the later of two codes, however late the answers come, and what stood 
   expect(text.value).toBe('1002')
 })
 
-it('replaces nothing by a member’s card of which a slow service tells late', async () => {
+it('a member’s card replaces nothing, even if the service is slow to recognise it', async () => {
   vi.useFakeTimers()
   const { text, answer, isIn } = open('0042')
   await typeCode('1042')

@@ -3,16 +3,18 @@ import { checkInHolder } from './scannedCheckIn'
 
 interface Options {
   isOn?: () => boolean
-  /** The code is on a card of the person concerned. */
+  /** Whether the code is on a card of the very person who is being edited: it then checks nobody in. */
   isOwn?: (code: string) => boolean
-  /** What stands there. The first code does so at once: nobody can save without it. */
+  /**
+   * What the field holds. An empty field takes a code before the service has looked it up, so that nobody has to wait.
+   */
   held?: () => unknown
 }
 
 /**
- * Takes codes that belong to nobody yet, as a new card's or a product's, wherever the focus is while `isOn`. The card of a
- * member who comes meanwhile checks that member in, and changes nothing here. Of two codes the later one holds, once it is
- * known to be nobody's.
+ * Takes codes that belong to nobody yet, such as a new card's or a product's, wherever the focus is, while `isOn`. The
+ * card of a member who comes meanwhile checks that member in, and changes nothing here. A later code replaces an
+ * earlier one once the service has said that it is nobody's.
  */
 export function useNewCode(take: (code: string) => void, { isOn, isOwn = () => false, held }: Options = {}) {
   let newest = 0

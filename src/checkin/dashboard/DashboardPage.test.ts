@@ -26,7 +26,7 @@ beforeEach(() => {
   storage.set('pages-index-quickAccessExpanded', true)
 })
 
-/** Parts of the page come when they are needed, on a busy machine late. */
+/** Parts of the page fetch their scripts when they are needed, which takes long on a busy machine. */
 const waitFor = (check: () => void) => vi.waitFor(check, { timeout: 20_000 })
 
 async function open(path: string, answers: Parameters<typeof fakeService>[0] = {}) {
@@ -37,7 +37,7 @@ async function open(path: string, answers: Parameters<typeof fakeService>[0] = {
   return { page, calls: () => sent.map(({ call }) => call).filter((call) => call.includes('dashboard')) }
 }
 
-it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one question for each part', async (path) => {
+it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one request for each part', async (path) => {
   const { page, calls } = await open(path)
   await waitFor(() => expect(calls()).toEqual([DESK, MISC]))
   await waitFor(() => expect(page.text()).toContain('Eva'))
@@ -76,7 +76,7 @@ it('says that the check-ins could not be loaded, and loads them again', async ()
 it.each([
   ['owner', true],
   ['trainer', false],
-])('reminds only those of the place and theme who can choose them: %s', async (type, isReminded) => {
+])('reminds only those of the missing place and theme who can set them: %s', async (type, isReminded) => {
   storage.set('helpRead', true)
   useSession().setUser({ id: 1, account: { type } } as User)
   useRoot().myGym = { id: 1, lat: '', gym_information_notices: ['kvr_my_gym_initial'] } as unknown as Gym

@@ -12,7 +12,9 @@ interface HostedTab {
   isOn?: () => boolean
 }
 
-/** What stands behind the first tab. Each is there only while it is open, and loads its own data. */
+/**
+ * The tabs after the first one, with parts that other areas bring. Each is built when it opens, and loads its own data.
+ */
 export const hostedTabs: HostedTab[] = [
   {
     key: 'opened-receipts',

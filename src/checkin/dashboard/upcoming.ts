@@ -3,7 +3,7 @@ import { nounAfter, t } from '@/core/texts'
 import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
 import { withUnit } from '@/tickets/credit'
 
-/** How full a class is, in percent. Without places it is as full as can be once somebody is in. */
+/** How full a class is, in percent. One that has no places at all is full as soon as somebody is in. */
 export const capacityPercent = ({ capacity, capacityUsed }: Pick<UpcomingEvent, 'capacity' | 'capacityUsed'>) =>
   capacity > 0 ? Math.min(100, (100 / capacity) * capacityUsed) : capacityUsed > 0 ? 100 : 0
 
@@ -17,7 +17,7 @@ export function byDay(events: UpcomingEvent[]) {
   return [...days]
 }
 
-/** Halves go away from zero. */
+/** `Math.round` alone makes -2 of -2.5, but 3 of 2.5. */
 const round = (value: number) => Math.sign(value) * Math.round(Math.abs(value))
 
 /** What is left of a membership that soon ends, as "Remaining **3** / 10 entries" in its parts. */

@@ -10,25 +10,31 @@ import { useDashboard } from '@/store/dashboard'
 import { useLockers } from '@/store/lockers'
 import { putFirst } from '../timeline/timeline'
 
-/** One question that gets lost must not leave the desk empty: browsers hold back the next one until it is given up. */
+/**
+ * How long to wait for an answer. A request that gets lost has to be given up: until then, the browser holds back every
+ * later one to the same address, and the desk would stay empty.
+ */
 const PATIENCE = 10_000
-/** After a failure, for a slow line. */
+/** After a failure, since the line may only be slow. */
 const MORE_PATIENCE = 30_000
 
+/** The answer that `askForDesk` has asked for. */
 let ahead: ReturnType<typeof ask> | undefined
 const ask = (patience = PATIENCE) => useDashboard().getDashboardInfo([patience])
 
-/** At the client's start the answer is on its way while the first screen, which alone takes it, is built. */
+/**
+ * At the client's start, asks for the desk's data while the first screen is still being built, which then takes them.
+ */
 export function askForDesk() {
   ahead = ask()
-  ahead.catch(() => {}) // who takes it tells the failure
+  ahead.catch(() => {}) // whoever takes the answer tells a failure
   if (useSwitches().enableLockers) askAhead('lockers', useLockers().getOccupiedLockers)
   askAhead('in-gym', useClients().getInGym)
 }
 
 /**
- * The check-ins and the requests for one, as the service lists them. A check-in that is pushed meanwhile comes on top:
- * the answer on its way may not know it yet.
+ * Loads the desk's check-ins, and the requests to be let in. A check-in that is pushed while the answer is on its way
+ * is put on top of it, since the answer may lack it.
  */
 export function useDesk() {
   const underway = new Set<Beep[]>()

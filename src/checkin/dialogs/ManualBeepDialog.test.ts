@@ -61,14 +61,14 @@ it("waits for this client's check-in, whoever else comes, and sends one request"
   await press()
   await push(6, 'Adam')
   expect(text()).toContain('Check-in is being recorded')
-  expect(text(), "nobody is told another one's locker").not.toContain('Adam')
+  expect(text(), "another member's check-in, with the locker, isn't shown").not.toContain('Adam')
   await push(5, 'Eva')
   expect(text()).not.toContain('Check-in is being recorded')
   expect(text()).not.toContain('Register manual')
   expect(sent()).toBe(1)
 })
 
-it('is done when the check-in comes before the answer', async () => {
+it('is done, too, when the check-in is pushed before the answer comes', async () => {
   const { sent, answer } = await open()
   await press()
   await push(5, 'Eva')
@@ -103,7 +103,7 @@ it('makes room for the next member once the check-in is done', async () => {
 it.each([
   ['in', [5], 'Check-out'],
   ['out', [], 'Check-in'],
-] as const)('sends nothing that would undo what holds now, which is not "%s"', async (way, others, shown) => {
+] as const)('shows the other way, and sends nothing, when the client is already %s', async (way, others, shown) => {
   const { sent, answer } = await open()
   bus.emit('manualBeepClient', [5, 'Eva', way])
   present = [...others]
@@ -111,7 +111,7 @@ it.each([
   expect([sent(), warned.mock.calls.length, text()]).toEqual([0, 1, expect.stringContaining(`(${shown})`)])
   await press()
   await answer(accepted)
-  expect(sent(), 'whoever confirms it means it').toBe(1)
+  expect(sent(), 'a second press confirms the other way').toBe(1)
 })
 
 it('checks nobody out after a check-in whose answer was lost', async () => {

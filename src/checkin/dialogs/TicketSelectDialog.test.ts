@@ -8,8 +8,8 @@ import TicketSelectDialog from './TicketSelectDialog.vue'
 const ticket = { id: 8, name: 'Annual', type: 'enters', status: 'active', credit: 3, full_credit: 10 }
 
 it.each<[what: string, isConnected: boolean, success: boolean, reloads: number]>([
-  ['leaves a choice that is taken to the push', true, true, 0],
-  ['reloads after it while nothing is pushed', false, true, 1],
+  ['closes after a choice, and leaves it to the push to show the check-in', true, true, 0],
+  ['closes after a choice, and loads the lists again while no pushes come', false, true, 1],
   ['stays open after a refusal', false, false, 0],
 ])('%s', async (_, isConnected, success, reloads) => {
   const sent = fakeService({

@@ -11,8 +11,8 @@ interface Steps<Waiting, Option> {
 }
 
 /**
- * What a check-in waits for, chosen by the desk: loads what there is for each opening, the first of it chosen, and
- * closes once the service has taken the choice. How the check-in goes on is pushed.
+ * For a dialog in which the desk chooses what a check-in waits for. Each opening loads the options and chooses the
+ * first. The dialog closes once the service has accepted the choice, and then pushes the completed check-in.
  */
 export function useBeepChoice<Waiting extends object, Option extends { id: number }>({
   load,

@@ -5,8 +5,8 @@ import { useToday } from '@/core/today'
 import { useListAddress } from '@/shell/records/useListAddress'
 
 /**
- * What happened on a day. The day stands in the address, so that the next history opens at it, too. `kind` narrows what
- * is asked for.
+ * Loads what happened on a day. The day stands in the address, so that the histories in the other tabs open at the same
+ * day. `kind` is a further filter.
  */
 export function useDayHistory<Row, Kind = undefined>(
   name: string,

@@ -12,7 +12,7 @@ it.each<[master: string | number, typed: string, isRight: boolean, requests: num
   ['048291', '48291', false, 1],
   ['048291', '048291 ', false, 1],
   ['', '000000', false, 1],
-])('with the master code "%s", "%s" opens the kiosk: %s', async (master, typed, isRight, requests) => {
+])('with the master code "%s", typing "%s" leads out of the kiosk: %s', async (master, typed, isRight, requests) => {
   config.master_standalone_key = master
   const sent = fakeService({ 'POST api/v2/validate': { status: 422, data: { errors: { password: ['Wrong'] } } } })
   const guard = mount(CheckSignedAccountDialog, { props: { modelValue: true }, attachTo: document.body })

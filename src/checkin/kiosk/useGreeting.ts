@@ -27,7 +27,7 @@ const DURATION = 7000
 export function useGreeting(onGreeting: () => void) {
   const beep = shallowRef<KioskBeep>()
   const isShown = ref(false)
-  /** The title is typed out anew for each. */
+  /** The title appears letter by letter. This goes off for a moment, so that it does so for each greeting. */
   const isTyping = ref(false)
 
   const { start: hideLater, stop } = useTimeoutFn(() => (isShown.value = false), DURATION, { immediate: false })

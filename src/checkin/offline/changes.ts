@@ -35,12 +35,12 @@ function tell(event: Change) {
   otherWindows.postMessage(event)
 }
 
-/** The gym whose changes have the plain keys: the first one that this device was used for. */
+/** The first gym that this device was used for. Its changes are stored under keys without an id. */
 let firstGym: number | undefined
 
-/** Each gym has its own: whoever switches to another one neither sees nor changes them. */
+/** Each gym has changes of its own, so that nobody who switches to another gym sees or changes them there. */
 async function keyOf(key: typeof ACTIONS | typeof NOTE) {
-  const gym = useRoot().myGym?.id ?? (await backup.get<number>('gymId')) // in an outage, that of the device's copy
+  const gym = useRoot().myGym?.id ?? (await backup.get<number>('gymId')) // in an outage, the gym of the device's copy
   if (firstGym === undefined && gym !== undefined) {
     await backup.change<number>('offlineChangesGym', (stored) => stored ?? gym)
     firstGym = await backup.get('offlineChangesGym')

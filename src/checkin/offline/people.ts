@@ -1,12 +1,13 @@
 import type { OfflineClient } from '@/store/backup'
 import type { FoundClient } from '@/store/clients'
 
-/** Somebody who may come to the desk in an outage. Memberships and cards are known of those whose membership is valid. */
+/** Somebody who may come to the desk during an outage. */
 export interface Person {
   id: number
   name: string
   email: string | null
   username?: string | null
+  /** Memberships and card. The copy has them only for clients whose membership is valid. */
   client?: OfflineClient
 }
 

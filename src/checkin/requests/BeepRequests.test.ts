@@ -46,7 +46,7 @@ it('follows the pushes', async () => {
   expect(names()).toEqual(['Boris B.'])
 })
 
-it('tells that somebody asked last night, whether anybody came since or the device has heard a request before', async () => {
+it('shows the age of a request from last night, by the latest check-in or by an earlier pushed request', async () => {
   vi.setSystemTime(new Date('2026-01-06 06:05:00'))
   const night = request(1, 'Anna')
   const ages = (page: ReturnType<typeof open>['page']) => page.findAll('span').map((age) => age.text())

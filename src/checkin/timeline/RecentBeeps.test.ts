@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus, type SocketNotification } from '@/core/bus'
-import '@/pos/sale-dialog/CloseReceiptDialog.vue' // on a busy machine it would come too late for its test
+import '@/pos/sale-dialog/CloseReceiptDialog.vue' // fetched lazily, it would come too late on a busy machine
 import { useRoot } from '@/store'
 import type { Beep } from '@/store/beeps'
 import type { Gym } from '@/store/gyms'
@@ -78,7 +78,7 @@ it('forgets what a visit waited for when it ends, but not the next visit', async
   await push(exit)
   expect(names()).toEqual(['Eva'])
   await push({ ...entry, pip_id: 4, created_at: '2026-03-02 19:42:00' })
-  await push(exit) // its bill was paid
+  await push(exit) // it is pushed again once its bill is paid
   expect(names()).toEqual(['Adam', 'Eva'])
 })
 
@@ -103,7 +103,7 @@ it.each<[who: string, fields: Partial<Beep>, texts: string[]]>([
   const text = open({ beeps: [aBeep(fields)] })
     .timeline.text()
     .replace(/\s+/g, ' ')
-  for (const one of texts) expect(text).toContain(one)
+  for (const expected of texts) expect(text).toContain(expected)
 })
 
 it('opens what a check-in waits for, but nothing for the membership of another gym', async () => {
@@ -134,7 +134,7 @@ it('changes the locker of who is inside, at the button that was pressed', async 
   expect(timeline.text()).not.toContain('Change locker')
 })
 
-it('asks whose account is closed', async () => {
+it('names the client before it closes an account', async () => {
   fakeService({ 'GET api/v2/manager/receipts/3': { data: { selected: [], payment_method: null } } })
   const { timeline } = open({ beeps: [aBeep({ inout: 'out', receipt: { id: 3, products: [] } })] })
   await timeline.get('[aria-label="Close the bill"]').trigger('click')

@@ -7,7 +7,7 @@ import NonClientAttendance from './NonClientAttendance.vue'
 const towel = { id: 9, name: 'Towel', price: 1.5 }
 const sauna = { id: 10, name: 'Sauna', price: 5 }
 
-it('sells nothing at the price of the morning with a visit', async () => {
+it('shows a changed price before it sells a product with a visit', async () => {
   let price = 1.5
   const sent = fakeService({
     'GET api/v2/manager/warehouse/products/attendance': () => ({
