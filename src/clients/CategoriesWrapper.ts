@@ -4,7 +4,7 @@ import type { Category } from '@/store/categories'
 
 type Categories = Pick<Category, 'name' | 'hex_color'>[]
 
-/** For long lists, as `<component :is="drawCategories(client.categories)" />`. */
+/** The same without a component, for long lists: `<component :is="drawCategories(client.categories)" />`. */
 export function drawCategories(categories: Categories) {
   const [first, ...others] = categories
   if (!first) return null
@@ -12,7 +12,8 @@ export function drawCategories(categories: Categories) {
   return h(
     'span',
     {
-      class: ['category-chip', first.hex_color && textColorClassByBg(first.hex_color)], // without one the chip is light grey
+      // Without a colour the chip is light grey, and its text stays dark.
+      class: ['category-chip', first.hex_color && textColorClassByBg(first.hex_color)],
       style: { background: first.hex_color },
       'data-tip': others.length ? names : undefined,
     },

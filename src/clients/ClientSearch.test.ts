@@ -5,7 +5,7 @@ import ClientSearch from './ClientSearch.vue'
 
 const find = (text: string) => `GET api/v2/manager/clients/search?&query=${text}&filter=up_balansea_identifier`
 
-it('finds by whatever the service matches, keeps the choice while it is read, and drops it with the text', async () => {
+it('offers whomever the service finds, and keeps the chosen client until the text means somebody else', async () => {
   vi.useFakeTimers()
   const sent = fakeService({
     [find('7')]: { data: [{ id: 5, name: 'Eva Malá' }] },
@@ -53,7 +53,7 @@ it('finds by whatever the service matches, keeps the choice while it is read, an
   expect(sent.at(-1)!.call).toBe(find('Eva%20Nov%C3%A1'))
 })
 
-it('tells two of one name apart, and says when there is nobody', async () => {
+it('tells two clients of the same name apart, and says when there is nobody', async () => {
   vi.useFakeTimers()
   const namesakes = ['eva@mail.example', 'mala@mail.example'].map((email, id) => ({ id, name: 'Eva Malá', email }))
   fakeService({

@@ -5,7 +5,7 @@ declare module '@/core/bus' {
     registerUpdateClient: [client: { id: number } | null, cardUuid: string | null]
     reloadClient: void
     getClientActivities: void
-    /** Or no longer: the page's tab counts what is owed. */
+    /** A debt was marked as paid, or as unpaid again: the client's page counts the open ones in its tab. */
     arrearPaid: void
     getClientArrears: void
     getClientDiscounts: void

@@ -2,5 +2,6 @@ import { tellChange, type Change } from '@/core/changes'
 
 /** Waits for a change of a client; then everything that shows the client loads it anew, and the person is told. */
 export async function changeClient(request: Promise<unknown>, change: Change = 'done') {
-  if (await request) tellChange(change) // nothing was asked while the device is offline
+  await request
+  tellChange(change)
 }

@@ -2,7 +2,10 @@ import { Refusal } from '@/core/failures'
 import { t } from '@/core/texts'
 import { useClients, type FoundClient } from '@/store/clients'
 
-/** The client whose card a code is, as a search among those who can be chosen has them. It fails when there is none. */
+/**
+ * Finds the holder of a card among those who can be chosen, whom `search` finds by name. Throws when nobody has the
+ * card, or when its holder can't be chosen.
+ */
 export async function findByCard<Client extends FoundClient>(
   code: string,
   search: (name: string) => Promise<Client[]>,

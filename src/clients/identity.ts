@@ -6,7 +6,7 @@ import man from './pictures/man.svg'
 import woman from './pictures/woman.svg'
 
 type Gendered = { gender: ClientUser['gender'] | null }
-/** A picture that tells a man from a woman, for whoever has none, or whose own is missing (`data-stand-in`). */
+/** A drawn man or woman, for clients without a photo. As `data-stand-in` it replaces a photo that can't be fetched. */
 export const standInOf = ({ gender }: Gendered) => (gender === 'woman' ? woman : man)
 export const pictureOf = (user: Pick<ClientUser, 'profile_picture_public_path'> & Gendered) =>
   user.profile_picture_public_path || standInOf(user)
@@ -29,7 +29,7 @@ export function membershipState({
   return activates_at ? 'waiting' : creditState(credit, full_credit)
 }
 
-/** Until when a membership holds, or what is left of it: "until 31.01.2027", "6 entries", "40.00 €". */
+/** Until when a membership is valid, or what is left of it: "until 31.01.2027", "6 entries", "40.00 €". */
 export function whatRemains(ticket: Client['tickets_with_foreign'][number]) {
   const { type, credit, expires_at } = ticket
   if (type === 'enters') return counted(entriesOf(ticket, credit), 'entries')

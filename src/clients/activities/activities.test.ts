@@ -46,7 +46,7 @@ test.each<[string, ClientActivity, told: string]>([
   expect(tell(activity)).toContain(told)
 })
 
-test('the way in has no bill yet, and credit from nothing no difference', () => {
+test('a check-in shows no bill yet, and a credit that was zero no difference', () => {
   expect(tell(entry('pip', { pip_link: null, products }))).not.toContain('Water')
   expect(tell(entry('ticket:change', { ticket_credit_from: 0, ticket_credit_to: 10 }))).toMatch(/0\.00 → 10\.00$/)
 })

@@ -16,7 +16,7 @@ export function creditChange(from: number | string, to: number | string) {
   return `(${difference > 0 ? '+' : ''}${difference.toFixed(2)})`
 }
 
-/** The service has filled either of them. */
+/** The service gives the group's name in one of these two fields. */
 export const lockerGroupOf = ({ group_name, locker_name }: ActivityData['locker:change']) =>
   group_name ?? locker_name ?? ''
 

@@ -4,7 +4,8 @@ import { useClients } from '@/store/clients'
 import type { ListedActivity } from './activity'
 
 const ROWS = 10
-const TRIGGERS = 500
+/** Several changes in a row lead to one request. */
+const PAUSE = 500
 
 const blank = () => ({ activities: [] as ListedActivity[], total: undefined as number | undefined, offset: 1 })
 
@@ -19,7 +20,7 @@ export function useActivityPages(clientId: () => number) {
       const { data } = await useClients().getClientActivity([clientId(), list.offset])
       if (request !== newest) return
       if (list.offset === 1) list.activities = []
-      // What happened meanwhile has moved former entries onto this page.
+      // New entries may have pushed some onto this page that are in the list already.
       const known = new Set(list.activities.map(({ action, id }) => `${action} ${id}`))
       const added = data.activities.data.filter(({ action, id }) => !known.has(`${action} ${id}`))
       list.activities.push(...added.map((activity) => ({ ...activity, selected: false })))
@@ -31,14 +32,16 @@ export function useActivityPages(clientId: () => number) {
       if (request === newest) list.loading = false
     }
   }
-  const loadSoon = useDebounceFn(load, TRIGGERS)
+  const loadSoon = useDebounceFn(load, PAUSE)
 
   function getClientActivity() {
     Object.assign(list, { loading: true, failed: false })
     loadSoon()
   }
 
-  /** Starts over. The former list stays until its first page has come anew; an answer that is on its way belongs to it. */
+  /**
+   * Starts over. The old list stays until the new first page is there. An answer that is still on its way is dropped.
+   */
   function init() {
     newest++
     list.offset = 1

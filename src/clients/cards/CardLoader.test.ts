@@ -54,7 +54,7 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     { number: '123', uuid: '04a2' },
   ],
   [
-    'typing past a number that is the same as the read chip leaves it',
+    'a read chip stays when the typed number is the same for a moment',
     none,
     [{ reads: '12' }, { types: '12' }, { types: '123' }],
     { number: '123', uuid: '12' },
@@ -66,7 +66,12 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     { number: '', uuid: 'ab' },
   ],
   ['the first read card stays', none, [{ reads: 'ab' }, { reads: 'cd' }], { number: '', uuid: 'ab' }],
-  ['a scanned card holds', none, [{ scans: '1042' }, { reads: 'cd' }], { number: '1042', uuid: '1042' }],
+  [
+    'a scanned card stays when another one is read',
+    none,
+    [{ scans: '1042' }, { reads: 'cd' }],
+    { number: '1042', uuid: '1042' },
+  ],
   [
     'a scanned card takes the place of one that was read at a door',
     none,
@@ -81,13 +86,13 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     true,
   ],
   [
-    'the own card keeps its chip, also when it is scanned after another one',
+    "the client's own card keeps its chip, also when it is scanned after another one",
     { number: '1041', uuid: 'ab' },
     [{ scans: '1042' }, { scans: '1041' }],
     { number: '1041', uuid: 'ab' },
     true,
   ],
-  ['a card that somebody has is left alone', none, [{ readsKnown: 'ab' }], none],
+  ['a read card that belongs to somebody is ignored', none, [{ readsKnown: 'ab' }], none],
   [
     'a deleted card makes room for another',
     none,
@@ -100,9 +105,14 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     [{ brings: 'ab' }, { types: '1' }],
     { number: '1', uuid: 'ab' },
   ],
-  ['a phone is no card', none, [{ brings: 'mobile-7' }, { reads: 'ab' }], { number: '', uuid: 'ab' }],
   [
-    'the number serves again when the known person goes',
+    "a read card replaces a known person's phone",
+    none,
+    [{ brings: 'mobile-7' }, { reads: 'ab' }],
+    { number: '', uuid: 'ab' },
+  ],
+  [
+    'the number serves as chip id again when the known person is dropped',
     none,
     [{ brings: 'ab' }, { types: '1' }, { brings: null }],
     { number: '1', uuid: '1' },
@@ -122,7 +132,7 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     true,
   ],
   [
-    'a corrected number goes along when it was the chip id',
+    'a corrected number corrects the chip id, too, if both were the same',
     { number: '1', uuid: '1' },
     [{ types: '2' }],
     { number: '2', uuid: '2' },
@@ -135,7 +145,12 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
     { number: '1', uuid: 'cd' },
     true,
   ],
-  ['a number without a chip serves from the start', { number: '1', uuid: null }, [], { number: '1', uuid: '1' }],
+  [
+    'a number without a chip serves as chip id from the start',
+    { number: '1', uuid: null },
+    [],
+    { number: '1', uuid: '1' },
+  ],
 ])('%s', async (_, card, steps, result, hasUuid) => {
   expect(await play(card, steps, hasUuid)).toEqual(result)
 })

@@ -8,7 +8,7 @@ import type { Client } from '@/store/clients'
 import { changeClient } from '../changeClient'
 
 const isSomebodyElses = (error: unknown) => statusOf(error) === 422
-/** What says that a card isn't the client's. */
+/** Which errors mean that a card isn't the client's. */
 const refusals = { multisport: isRefusal, up_balansea: isSomebodyElses }
 
 type Kind = keyof typeof refusals
@@ -19,8 +19,8 @@ export const hasBenefitCard = ({ tickets_with_foreign }: Pick<Client, 'tickets_w
 type Request = (clientId: number, code: string) => Promise<unknown>
 
 /**
- * What a code that was read from a benefit card is for: it links the card to the client, or with one linked already
- * tells whether it is that one. Only the service can say that a card is somebody else's; an outage says nothing.
+ * Takes the code of a benefit card. If the client has no such card yet, it links the card to them; otherwise it tells
+ * whether this is the linked one. In an outage nobody knows, so it then says only that something has failed.
  */
 export function useBenefitCard(kind: Kind, client: () => Client, link: Request, test: Request) {
   const isOpen = ref(false)

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, watch } from 'vue'
 import { useClients } from '@/store/clients'
 
-/** While a dialog is open that gives somebody a card, one that is read is meant for them, not for a new client. */
+/** While a dialog is open that gives somebody a card, a card that is read is for them, and opens no registration. */
 export function useCardClaim(isOpen: () => boolean) {
   const clients = useClients()
   watch(

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { useRoot } from '@/store'
 import { absenceData, absenceTip, attendanceData, salesData, salesTip, shareLabel, visitsData } from './charts'
 
-test('the visits are counted together', () => {
+test('the chart of visits names their total', () => {
   const visits = [2, 0, 5].map((count, index) => ({ date: `2026-12-0${index + 1}`, count }))
   expect(visitsData(visits)).toMatchObject({
     labels: ['01.12.2026', '02.12.2026', '03.12.2026'],

@@ -76,7 +76,7 @@ export const absenceOptions: ChartOptions<'doughnut'> = {
 // ---- What was sold ----
 
 export function salesData(items: SoldItem[]): ChartData<'bar'> {
-  /** The tooltips stay those of the first drawing, so what they tell comes along with the values. */
+  /** The chart keeps the tooltips that it was first drawn with. So the sums that they show have to be in its data. */
   const sales = { sums: items.map(({ sum }) => sum) }
   return {
     labels: items.map(({ name }) => name),

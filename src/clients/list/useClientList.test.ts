@@ -51,7 +51,7 @@ it.each([
 it.each([
   ['owner', [1, 2]],
   ['manager', [1]],
-] as const)('shows the %s the clients %j, of whom the second one works here', async (type, ids) => {
+] as const)('shows the %s the clients %j, if the second one works for the gym', async (type, ids) => {
   useSession().setUser({ id: 1, account: { id: 1, type } } as User)
   const people = [1, 2].map((id) => ({ id, user: { tags: id === 2 ? ['administrative'] : [] } }))
   fakeService({ [call(1, '')]: { data: { clients: { data: people, total: 2 } } } })
@@ -59,7 +59,7 @@ it.each([
   expect(clients.visible().map(({ id }) => id)).toEqual(ids)
 })
 
-it('offers the way out to whoever is in, also since a moment ago', async () => {
+it('offers a check-out for clients who are in the gym, also if they have just come', async () => {
   const people = [1, 2, 3].map((id) => ({ id, user: {}, pips: id === 1 ? [{ inout: 'in' }] : [] }))
   fakeService({ [call(1, '')]: { data: { clients: { data: people, total: 3 } } } })
   const { clients } = await openList('/gym/clients')

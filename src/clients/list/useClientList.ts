@@ -38,7 +38,7 @@ export function useClientList() {
     },
     { question, keepsFormer: true },
   )
-  /** Whoever has just come in is offered the way out, and the other way round. */
+  /** After a check-in, the client's row offers the check-out, and the other way round. */
   useBus('notification:PipNotification', (push) => {
     const { user, inout, created_at } = push as unknown as Beep
     const { data: rows = [], total = 0 } = clients.data ?? {}
@@ -47,7 +47,7 @@ export function useClientList() {
     clients.data = { data, total }
   })
 
-  /** Other staff don't see who works here, though the total counts them. */
+  /** Only owners see clients who work for the gym, though the service's total always counts them. */
   const visible = () => (clients.data?.data ?? []).filter((client) => permissions.isOwner || !isAdministrative(client))
 
   function switchFilterKind() {

@@ -4,8 +4,8 @@ import { isOwed, useLoad } from '@/core/load'
 import { useClients } from '@/store/clients'
 
 /**
- * The client whose page is open. One that isn't there has no page: it leads back to where the person came from. While
- * the service owes the answer the page waits for it, with all that is typed there.
+ * Loads the client whose page is open. If there is no such client, it leads back to where the person came from. In an
+ * outage the page stays, with all that is typed there, until the answer comes.
  */
 export function useClientPage(id: string) {
   const router = useRouter()

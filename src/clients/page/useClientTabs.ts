@@ -6,7 +6,7 @@ import type { Client } from '@/store/clients'
 
 export type TabKey = 'overview' | 'activity' | 'discounts' | 'arrears' | 'notes' | 'visits' | 'stats' | 'sales'
 
-/** What asks the card of a tab to load again. */
+/** The events at which the card in a tab loads again. */
 const reloads = {
   activity: 'getClientActivities',
   discounts: 'getClientDiscounts',

@@ -46,9 +46,9 @@ it('stays closed while a card is read for something else, or where the device wa
 })
 
 it.each([
-  ['waits', false],
-  ['leaves the field', true],
-])('leaves alone who types or works in a dialog, until that one %s', async (_, goesOn) => {
+  ['pause', false],
+  ['leave the field', true],
+])('stays closed while people type or work in a dialog, until they %s', async (_, goesOn) => {
   vi.useFakeTimers()
   const told = vi.fn()
   bus.on('notifyActionWarning', told)
@@ -74,9 +74,9 @@ it.each([
 })
 
 it.each([
-  ['the code that the scanner read', '0042', '0042'],
-  ['a chip that was read meanwhile', 'ab', ''],
-])('takes as card number only %s', async (_, uuid, number) => {
+  ['fills in the number of a card that was scanned', '0042', '0042'],
+  ['leaves the number empty for a card that was read at a door', 'ab', ''],
+])('%s', async (_, uuid, number) => {
   Object.assign(useBeeps(), { eanCardScanned: true, scannedCodes: ['0042', '0043'] })
   await open(uuid)
   expect(field('Card number').element.value).toBe(number)
@@ -105,7 +105,7 @@ it.each(['Name and surname', 'Email', 'Phone number'])(
   },
 )
 
-it('closes untouched once its card belongs to somebody, whom another desk has registered', async () => {
+it('closes, unless somebody has typed, once another desk has registered the holder of the card', async () => {
   const isOpen = () => page.get('.v-dialog').classes().includes('v-overlay--active')
   const read = async (uuid: string, isNew: boolean) => {
     bus.emit('notification:CardNotification', { type: 'CardNotification', uuid, new: isNew })
@@ -119,7 +119,7 @@ it('closes untouched once its card belongs to somebody, whom another desk has re
   expect(await read('ab', false)).toBe(true)
 })
 
-it('waits with saving while the birth date is half typed', async () => {
+it('can not be saved while the birth date is half typed', async () => {
   storage.set('clients-bornAtType', 'text')
   await open()
   await field('Name and surname').setValue('Eva Malá')
@@ -134,7 +134,7 @@ it('waits with saving while the birth date is half typed', async () => {
   storage.remove('clients-bornAtType')
 })
 
-it('stays while it saves, so that a refusal finds what was typed, and stands beside it', async () => {
+it('stays open while it saves, and shows a refusal beside what was typed', async () => {
   await open()
   await field('Name and surname').setValue('Eva Malá')
   let refuse = () => {}
@@ -156,7 +156,7 @@ it('stays while it saves, so that a refusal finds what was typed, and stands bes
   expect(page.get('.v-overlay').classes()).not.toContain('v-overlay--active')
 })
 
-it('asks for the calling code of a number where the country has none of its own', async () => {
+it('asks for the calling code of a phone number where it does not know that of the country', async () => {
   const store = vi.spyOn(useClients(), 'storeClient').mockResolvedValue({ data: {} } as never)
   await open()
   await field('Name and surname').setValue('Ewa Nowak')
@@ -184,7 +184,7 @@ it('shows a refusal of the categories, which managers have to choose, at their f
   expect(page.get('.v-input--error').text()).toMatch(/^Categories \*.*Choose at least one\.$/)
 })
 
-it('asks no more for a name that was left out once the e-mail address brings it', async () => {
+it('no longer asks for the name once the e-mail address has filled it in', async () => {
   vi.useFakeTimers()
   const client = { user: { name: 'Eva Malá' }, uuid: null }
   fakeService({ 'POST api/v2/manager/clients/email/check': { data: { client } } })

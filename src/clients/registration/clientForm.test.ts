@@ -42,7 +42,7 @@ it('leaves a number alone that nobody has touched', () => {
   expect(clientBody({ ...newClient('', false), phone: '376312345' }, '421', '+376312345').phone).toBe('+376312345')
 })
 
-it('opens a client without changing what it is saved with', () => {
+it('changes nothing when a client is opened and saved', () => {
   const person = {
     name: 'Eva',
     email: null,

@@ -51,7 +51,7 @@ export const newClient = (callingCode: string, periodBypass: boolean): NewClient
   activates_at: null,
 })
 
-/** The field has a plus of its own. */
+/** The field shows a plus of its own. */
 const withoutPlus = (phone: string | null) => phone?.replace(/^[^+]*\+/, '') ?? ''
 
 export const valuesOfClient = ({ user, categories, note, ...client }: Client): ClientValues => ({
@@ -75,7 +75,7 @@ export function readBirthDate(text: string): string {
 }
 export const isBirthDate = (value: string) => /^\d{4}-\d\d-\d\d$/.test(value)
 
-/** What follows the calling code here has so many digits. */
+/** In Slovakia and the Czech Republic, so many digits follow the calling code. */
 const LOCAL_LENGTH = 9
 
 const digitsOf = (typed: string) => typed.replace(/[\s()/.-]/g, '')
@@ -83,18 +83,23 @@ const digitsOf = (typed: string) => typed.replace(/[\s()/.-]/g, '')
 /** A calling code and a number have together at least so many digits. */
 const SHORTEST = 10
 
-/** Where the code of the country isn't known, "601 234 567" would be stored as a number of another one. */
+/**
+ * Whether a number has to be typed with its calling code. Where we don't know that of the country, "601 234 567" would
+ * be stored as a number of another one.
+ */
 export function lacksCallingCode(typed: string, callingCode: string, stored: string | null = null) {
   const number = digitsOf(typed)
   if (callingCode || !number || number.startsWith('00') || number.includes('+')) return false
   return typed !== withoutPlus(stored) && (number.startsWith('0') || number.length < SHORTEST)
 }
 
-/** Digits with the calling code, for a number as people in that country write it, too: "0920/123 456", "920 123 456". */
+/**
+ * Digits with the calling code, for a number as people in that country write it, too: "0920/123 456", "920 123 456".
+ */
 function fullPhone(typed: string, callingCode: string) {
   const number = digitsOf(typed)
   if (number.includes('+')) return number.slice(number.lastIndexOf('+') + 1)
-  const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed behind the code that was there
+  const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed after the code that stood there
   if (local.startsWith('00')) return local.slice(2)
   if (!callingCode) return number
   if (local.startsWith('0')) return callingCode + local.slice(1)

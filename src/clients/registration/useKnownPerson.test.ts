@@ -23,7 +23,7 @@ function open() {
   return { values, known: useKnownPerson(values, () => true) }
 }
 
-it('takes over who has the e-mail address, and gives everything back when it changes', async () => {
+it('fills in the person who has the e-mail address, and takes everything back when it changes', async () => {
   fakeService({ [CHECK]: check })
   const { values, known } = open()
   known.typeName('Evka')
@@ -73,7 +73,7 @@ it('drops the late answer to an older address', async () => {
   expect([known.foundBy, values.name, known.checkingEmail]).toEqual([null, '', false])
 })
 
-it('asks nothing about a person picked from the franchise, who leaves with the name', async () => {
+it('looks up nothing about a person picked from the franchise, and removes them with the name', async () => {
   const sent = fakeService({})
   const { values, known } = open()
   known.pick({ user: { name: 'Eva Malá', email: 'eva@mail.example' }, card_number: '7', uuid: 'ab' })
@@ -84,7 +84,7 @@ it('asks nothing about a person picked from the franchise, who leaves with the n
   expect([known.foundBy, values.email, values.uuid, sent]).toEqual([null, '', null, []])
 })
 
-it('brings a person back with the text, unless the field was emptied', async () => {
+it('finds a person again when a typing mistake is undone, unless the field was emptied', async () => {
   const sent = fakeService({ [CHECK]: check })
   const { values, known } = open()
   known.typeEmail('eva@mail.example')

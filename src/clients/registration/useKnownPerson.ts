@@ -19,7 +19,8 @@ const TYPING = 300
 
 /**
  * Finds out whether a new client is known already: by the e-mail address anywhere in the service, by the name in the
- * gym's franchise. What such a person brings along goes with them, unless it was changed since.
+ * gym's franchise. It fills the form with the person's data, and takes them out again when somebody else is typed,
+ * unless they were changed since.
  */
 export function useKnownPerson(values: NewClientValues, isFranchise: () => boolean) {
   const clients = useClients()
@@ -28,34 +29,36 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
   const matches = shallowRef<FranchiseClient[]>([])
   const checkingEmail = ref(false)
   const searchingName = ref(false)
-  let brought: Partial<Person> = {}
-  /** Who was found last, and by which text: after a slip of the key, or of a scanner, they are back with it. */
+  let filledIn: Partial<Person> = {}
+  /**
+   * Who was found last, and by which text. After a typing mistake, or a scan into the field, the same text finds them.
+   */
   let latest: { by: 'email' | 'name'; text: string; person: Person } | undefined
   let typedName = ''
 
-  function meet(by: 'email' | 'name', person: Person) {
+  function fillIn(by: 'email' | 'name', person: Person) {
     typedName = values.name
     values.name = person.name
     if (by === 'name') values.email = person.email ?? ''
     const hasCard = Boolean(values.uuid || values.card_number)
     if (!hasCard) values.uuid = person.uuid && !isMadeUp(person.uuid) ? person.uuid : null
-    brought = { name: person.name, email: by === 'name' ? values.email : null, uuid: hasCard ? null : values.uuid }
+    filledIn = { name: person.name, email: by === 'name' ? values.email : null, uuid: hasCard ? null : values.uuid }
     foundBy.value = by
     latest = { by, text: values[by], person }
   }
 
-  function meetAgain(by: 'email' | 'name') {
+  function fillInAgain(by: 'email' | 'name') {
     if (!values[by]) latest = undefined // somebody else may have the same name
     if (latest?.by !== by || latest.text !== values[by]) return false
-    meet(by, latest.person)
+    fillIn(by, latest.person)
     return true
   }
 
-  function forget() {
+  function takeOut() {
     if (!foundBy.value) return
-    if (foundBy.value === 'email' && values.name === brought.name) values.name = typedName
-    if (brought.email && values.email === brought.email) values.email = ''
-    if (brought.uuid && values.uuid === brought.uuid) values.uuid = null
+    if (foundBy.value === 'email' && values.name === filledIn.name) values.name = typedName
+    if (filledIn.email && values.email === filledIn.email) values.email = ''
+    if (filledIn.uuid && values.uuid === filledIn.uuid) values.uuid = null
     foundBy.value = null
   }
 
@@ -67,7 +70,7 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
     if (email !== values.email || foundBy.value) return // typed on, or found by name meanwhile
     checkingEmail.value = false
     const person = answer?.data.client
-    if (person?.user?.name) meet('email', { name: person.user.name, uuid: person.uuid })
+    if (person?.user?.name) fillIn('email', { name: person.user.name, uuid: person.uuid })
   }, TYPING)
 
   const searchName = useDebounceFn(async () => {
@@ -95,25 +98,25 @@ export function useKnownPerson(values: NewClientValues, isFranchise: () => boole
     },
 
     typeEmail(text: string | null) {
-      forget()
+      takeOut()
       values.email = text ?? ''
       checkingEmail.value = false
-      if (!meetAgain('email')) checkEmail()
+      if (!fillInAgain('email')) checkEmail()
     },
 
     typeName(text: string | null) {
-      if (foundBy.value === 'name') forget()
+      if (foundBy.value === 'name') takeOut()
       values.name = text ?? ''
       searchingName.value = false
       if (!text) matches.value = []
-      if (!meetAgain('name')) searchName()
+      if (!fillInAgain('name')) searchName()
     },
 
     pick({ user, uuid }: FranchiseClient) {
-      forget()
+      takeOut()
       matches.value = []
       checkingEmail.value = searchingName.value = false
-      meet('name', { ...user, uuid })
+      fillIn('name', { ...user, uuid })
     },
   }
 }
