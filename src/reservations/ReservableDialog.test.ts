@@ -56,7 +56,7 @@ async function open(item?: Reservable) {
   return { dialog, sent, told }
 }
 
-it('sends back what it was given, but for what was changed', async () => {
+it('saves everything as it was, except what somebody has changed', async () => {
   const { dialog, sent, told } = await open(court)
   expect(dialogText()).toContain('90 minutes')
   expect(dialogText()).toContain('Petra')

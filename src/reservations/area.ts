@@ -2,7 +2,7 @@ import type { Area } from '@/areas'
 
 declare module '@/core/bus' {
   interface Events {
-    /** What can be booked, with its texts. */
+    /** Loads again what can be booked, with the texts of its e-mails. */
     reloadReservables: void
   }
 }

@@ -17,7 +17,7 @@ it.each([
   expect(found.map((slot) => slot.start + (slot.isWhole ? '' : ' (cut)'))).toEqual(slots)
 })
 
-it('frees all that begins with a slot, and occupies a single one', () => {
+it('frees the whole occupied time that begins with a slot, or occupies the single slot', () => {
   const times = [stored(2, '10:00', '12:00'), { start: '08:00', end: '10:00' }]
   const occupied = [stored(5, '08:00', '10:00')]
   const slots = slotsOf(times, occupied, 60)

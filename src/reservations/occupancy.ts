@@ -2,7 +2,7 @@ import { DAY, minutesOf, timeOf } from '@/core/times'
 import { byStart, endOf, startOf, type DayTime } from '@/shell/widgets/schedule/times'
 import type { SettingTime } from '@/store/event-calendars'
 
-/** So many minutes later on the clock, also past midnight. */
+/** How many minutes there are from one time of day to another, also past midnight. */
 const between = (from: number, to: number) => (to - from + DAY) % DAY
 const lengthOf = (time: DayTime) => between(minutesOf(startOf(time)), minutesOf(endOf(time)))
 const isIn = (times: DayTime[], minute: number) =>
@@ -12,9 +12,9 @@ const isIn = (times: DayTime[], minute: number) =>
 export interface Slot {
   start: string
   end: string
-  /** Never offered. */
+  /** It is never offered for booking. */
   isOccupied: boolean
-  /** It ends before the time does, so that it can be booked at all. */
+  /** It fits into the bookable time. One that is cut short at the end can't be booked. */
   isWhole: boolean
 }
 
@@ -31,7 +31,9 @@ export const slotsOf = (times: DayTime[], occupied: SettingTime[], minutes: numb
     }),
   )
 
-/** Occupies a slot, or frees what begins with it. */
+/**
+ * Occupies a slot. If an occupied time begins with it, which may be longer than the slot, that time is freed instead.
+ */
 export function toggle(occupied: SettingTime[], { start, end }: Slot): SettingTime[] {
   const index = occupied.findLastIndex((time) => startOf(time) === start)
   return index < 0 ? [...occupied, { start, end }] : occupied.toSpliced(index, 1)

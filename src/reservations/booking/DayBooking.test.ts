@@ -104,7 +104,7 @@ it('keeps a visitor and what is still free when the service refuses a booking', 
   expect([field('Name').element.value, button('18:00').attributes('aria-pressed')]).toEqual(['Ann', 'true'])
 })
 
-it('books nothing at the price of the morning', async () => {
+it('books nothing at a price that has changed since the day was loaded', async () => {
   const current = [slot(17, { price: '15.00' }), slot(18)]
   const { booked, booking, submit } = await open({}, current)
   await findEva()

@@ -27,10 +27,10 @@ it.each([
   ['taken at this place', { reserved_count: 1, reserved_indexes: [3] }, 'free', 'taken', false],
   ['closed with places left', { reserved: true }, 'taken', 'free', false],
 ])('shows a slot that is %s, and its place 3', (_, fields, whole, place, canChoose) => {
-  const one = slot(fields)
-  expect([slotState(one), placeState(one, 3, takenPlaces(one, 4))]).toEqual([whole, place])
-  toggle(one, 4, 3)
-  expect([one.selected_indexes, one.selected_count]).toEqual(canChoose ? [[3], 1] : [[], 0])
+  const shown = slot(fields)
+  expect([slotState(shown), placeState(shown, 3, takenPlaces(shown, 4))]).toEqual([whole, place])
+  toggle(shown, 4, 3)
+  expect([shown.selected_indexes, shown.selected_count]).toEqual(canChoose ? [[3], 1] : [[], 0])
 })
 
 it.each([

@@ -4,18 +4,20 @@ import type { ReservationSlot } from '@/store/reservables'
 /** Whether somebody can have a slot or place: "chosen" for the booking that is being made, "past" when it is over. */
 export type SlotState = 'past' | 'taken' | 'chosen' | 'free'
 
-/** A day's slots with nothing chosen, to be chosen from without changing what was loaded. */
+/** A copy of a day's slots with nothing chosen, so that choosing doesn't change what was loaded. */
 export const fresh = (slots: ReservationSlot[]): ReservationSlot[] =>
   slots.map((slot) => ({ ...slot, selected: false, selected_count: 0, selected_indexes: [] }))
 
 export const timeOf = ({ time_from, time_to }: Pick<ReservationSlot, 'time_from' | 'time_to'>) =>
   `${time_from} - ${time_to}`
 
-/** How many slots at the beginning of a running day are over at a time ("HH:mm"). A day that has gone by is shown whole. */
+/**
+ * How many slots at the beginning of a running day are over at a time ("HH:mm"). A day that has gone by is shown whole.
+ */
 export const countOver = (slots: ReservationSlot[], time: string) =>
   slots.some(({ past }) => !past) ? slots.findIndex(({ past, time_to }) => !past || time_to > time) : 0
 
-/** The numbers from 1 that are gone. Who has booked without choosing a place gets the first ones that nobody chose. */
+/** The taken places, counted from 1. Bookings without a chosen place get the first places that nobody has chosen. */
 export function takenPlaces({ reserved_count, reserved_indexes }: ReservationSlot, capacity: number) {
   const chosen = new Set(reserved_indexes)
   const others = placesOf(capacity).filter((place) => !chosen.has(place))
@@ -37,7 +39,7 @@ export function placeState(slot: ReservationSlot, place: number, taken: Set<numb
   return slot.selected_indexes.includes(place) ? 'chosen' : 'free'
 }
 
-/** Chooses a whole slot or one of its places, or gives it back. What is over or taken stays as it is. */
+/** Chooses a whole slot or one of its places, or undoes that. What is over or taken stays as it is. */
 export function toggle(slot: ReservationSlot, capacity: number, place?: number) {
   if (slot.past || slot.reserved) return
   if (place === undefined) {
@@ -51,8 +53,8 @@ export function toggle(slot: ReservationSlot, capacity: number, place?: number) 
 }
 
 /**
- * Chooses what was chosen of the same day before it was loaded again, as far as that is still free. Where an owner's hours
- * overlap, a slot stands there twice, and only one of the two was chosen.
+ * Chooses what was chosen of the same day before it was loaded again, as far as that is still free. Where an owner's
+ * hours overlap, a slot stands there twice, and only one of the two was chosen.
  */
 export function chooseAgain(slots: ReservationSlot[], former: ReservationSlot[], capacity: number) {
   const rest = [...former]
@@ -65,7 +67,7 @@ export function chooseAgain(slots: ReservationSlot[], former: ReservationSlot[],
   return slots
 }
 
-/** Gives back what has been booked. What was chosen meanwhile stays. */
+/** The slots after a booking: the booked ones are no longer chosen, but those that were chosen meanwhile are. */
 export const release = (slots: ReservationSlot[], booked: ReservationSlot[]) =>
   slots.map((slot) => (booked.some(({ time_from }) => time_from === slot.time_from) ? fresh([slot])[0]! : slot))
 
@@ -85,6 +87,8 @@ export const repriced = (chosen: ReservationSlot[], current: ReservationSlot[]) 
     return same.some(({ price }) => Number(price) === Number(slot.price)) ? slot : { ...slot, ...same[0] }
   })
 
-/** Everybody who comes along pays as much. In cents: a credit of 3.30 pays for three times 1.10. */
+/**
+ * Everybody who comes along pays the same. It is rounded to cents, or a credit of 3.30 wouldn't pay for 3 times 1.10.
+ */
 export const totalOf = (chosen: Pick<ReservationSlot, 'price'>[], extraAttendees: number) =>
   roundTwoDecimals(chosen.reduce((sum, { price }) => sum + (Number(price) || 0), 0) * (extraAttendees + 1))

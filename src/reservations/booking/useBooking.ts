@@ -43,8 +43,8 @@ const KEPT: InjectionKey<Kept> = Symbol('caller')
 export const keepCaller = () => provide(KEPT, {})
 
 /**
- * For whom the chosen slots of a day are booked. After a booking the form stays as it is, for the next one. `changed`
- * loads the day again, also after a refusal: somebody else may have been faster.
+ * Chooses slots of a day, and books them for somebody. After a booking the form stays as it is, for the next one.
+ * `changed` loads the day again, also after a refusal: somebody else may have been faster.
  */
 export function useBooking(day: Readonly<Day>, date: () => string, changed: () => void) {
   const slots = ref<ReservationSlot[]>()
@@ -65,7 +65,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
       const [booked, bookedDay] = [chosen.value, date()]
       const costOf = (slots: ReservationSlot[]) => totalOf(slots, Number(extra_attendees))
       try {
-        // The day may be shown since the morning.
+        // The day may have been loaded hours ago, so that its prices may have changed.
         const { reservations } = (await useReservables().getReservationsForDay([day.reservable.id, bookedDay])).data
         const cost = costOf(repriced(booked, reservations))
         if (cost !== costOf(booked)) throw priceChanged(formatMoney(cost, currencyOf(day.reservable)))
@@ -94,7 +94,10 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
   if (kept.date !== date()) values.days = weekdaysFrom(values.repeats, date())
   onScopeDispose(() => Object.assign(kept, { values: { ...values }, date: date(), clients: clients.value }))
 
-  /** Whoever has just spent the last credit is no longer among them, but may ask for another slot. */
+  /**
+   * The service lists only clients with credit. The chosen client stays in the list after spending the last of it,
+   * since they may ask for another slot.
+   */
   const clients = computed<BookingClient[] | undefined>((former = kept.clients) => {
     const chosen = former?.find(({ id }) => id === values.client_id)
     if (!chosen || !day.clients || day.clients.some(({ id }) => id === chosen.id)) return day.clients
@@ -113,7 +116,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     slots,
     chosen,
     form,
-    /** They hold for the next caller, too. */
+    /** What stays chosen for the next caller, too. */
     kept: computed(() => [
       ...(values.extra_attendees
         ? [{ text: `${t('extra_attendees')}: ${values.extra_attendees}`, drop: () => (values.extra_attendees = 0) }]

@@ -27,7 +27,7 @@ export const newReservable = (): ReservableBody => ({
   currency: '',
 })
 
-/** A deadline as it is chosen; 0 is stored for none. */
+/** A deadline as its field takes it. The service stores 0 where there is none. */
 const hoursOf = (stored: number | string | null) => (Number(stored) ? String(Number(stored)) : null)
 const idsOf = (records: { id: number }[] | null) => (records ?? []).map(({ id }) => id)
 

@@ -16,7 +16,7 @@ const booking = (category: string, from: string, to: string) => ({
   ...{ start: `2026-12-23 ${from}`, end: `2026-12-23 ${to}` },
 })
 
-it('gives each resource its own bookings, and room for those that meet', () => {
+it('gives each resource its own bookings, and room for those at the same time', () => {
   const bookings = [
     booking('Sauna', '18:00', '18:30'),
     booking('Sauna', '18:00', '19:00'),

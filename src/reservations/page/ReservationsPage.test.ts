@@ -19,7 +19,7 @@ const day = (name: string) => ({
   data: { reservations: [{ time_from: name }], daily_reservations: [], reservable_attendee_logs: [] },
 })
 
-/** The kit's dialogs let no navigation pass while the clock stands. */
+/** Parts with dialogs are left out: while the clock of the test stands still, they would block every navigation. */
 const dialogs = { PageActions: true, ReservableActions: true }
 const stubs = { ...dialogs, PageTitleNavigation: true, DayBooking: true, ReservablesCalendar: true }
 
@@ -71,7 +71,7 @@ it.each<[path: string, AccountType, asked: string[], address: string]>([
     '/?reservable=2&date=2026-12-25',
   ],
   ['/?reservable=1', 'trainer', ['GET 1/reservations/2026-12-23', 'POST 1/reservations/occupied'], '/?reservable=1'],
-  // Somebody else's, and one that is gone.
+  // Another trainer's resource, and one that was deleted.
   ['/?reservable=2', 'trainer', ['GET reservations/2026-12-23'], '/?reservable='],
   ['/?reservable=9', 'owner', ['GET reservations/2026-12-23'], '/?reservable='],
 ])('opens %s for the %s', async (path, type, expected, shown) => {
@@ -133,7 +133,7 @@ it('shows single places as they were last shown, and has the choice remembered',
 
   await press()
   expect(booking().props('advanced')).toBe(false)
-  expect(asked()).toEqual([]) // the service has it so already
+  expect(asked()).toEqual([]) // the service has stored the same already
   await press()
   await flushPromises()
   expect(asked()).toEqual(['POST 2/show/advanced'])

@@ -31,7 +31,7 @@ export function useAddress(ids: () => number[] | undefined) {
     () => [ids() && tab.value, day.value === today.value ? undefined : day.value, route.query] as const,
     ([shown = route.query[TAB_NAME], date]) => {
       if (route.query[TAB_NAME] === shown && route.query.date === date) return
-      if (navigation.loading) return // whoever leaves would be held back
+      if (navigation.loading) return // somebody is leaving, and a new address would keep them here
       router.replace({ query: { ...route.query, [TAB_NAME]: shown, date } })
     },
     { immediate: true },

@@ -9,7 +9,10 @@ export function useSinglePlaces(reservables: () => Reservable[] | undefined, act
   const isChosen = ref(false)
   watch(reservables, (loaded) => (isChosen.value = Boolean((active() ?? loaded?.[0])?.advanced_show)), { once: true })
 
-  /** The service knows only how to turn it into its opposite. A failure costs nobody anything: the view has changed. */
+  /**
+   * Stores the choice for the next time. The service only knows how to turn it into its opposite. Nobody is told of a
+   * failure, since the view has changed all the same.
+   */
   function remember(reservable: Reservable, shows: boolean) {
     if (Boolean(reservable.advanced_show) === shows) return
     reservable.advanced_show = shows
