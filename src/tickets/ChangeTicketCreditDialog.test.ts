@@ -84,7 +84,7 @@ it.each([
     message: /Last day now: 31.12.2099$/,
     body: { expiration_days: 19 },
   },
-])('takes back no $what while somebody typed, until they have seen it', async ({ now, fields, message, body }) => {
+])('undoes no $what while somebody typed, until they have seen it', async ({ now, fields, message, body }) => {
   const sent = await open(pass, { ...pass, ...now })
   const changes = () => sent.filter(({ call }) => [CREDIT, EXPIRATION].includes(call)).map((change) => change.body)
   const told = vi.fn()

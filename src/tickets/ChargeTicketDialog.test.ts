@@ -10,7 +10,7 @@ import { fakeService } from '../../tests/fakeService'
 import ChargeTicketDialog from './ChargeTicketDialog.vue'
 import TicketsChargeSelect from './TicketsChargeSelect.vue'
 
-it('starts no membership at once whose first day is only half typed', async () => {
+it('sells nothing while the first day is half typed: without it the membership would start at once', async () => {
   const CHARGE = 'POST api/v2/manager/clients/5/tickets/custom/add'
   const sent = fakeService({ [CHARGE]: {} })
   const charges = () => sent.filter(({ call }) => call === CHARGE).map(({ body }) => body)
@@ -49,7 +49,7 @@ it('starts no membership at once whose first day is only half typed', async () =
   expect(charges()).toMatchObject([{ name: 'Summer', activates_at: '2099-07-01' }])
 })
 
-it('says that discounts are missing before a membership is sold too dear, and keeps the one that is typed', async () => {
+it('says that the discounts could not be loaded, and asks before a typed discount is lost', async () => {
   useRoot().gymSettings = { warehouse: 1 }
   const discounts = { client_discounts: [], global_discounts: [{ discount_percent: 20 }] }
   fakeService({

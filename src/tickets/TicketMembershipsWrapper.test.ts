@@ -39,7 +39,7 @@ async function open(answers: Parameters<typeof fakeService>[0], address = '/') {
   return { list, calls: () => sent.map((request) => request.call) }
 }
 
-it('marks what is in use and not paid, and only that', async () => {
+it('marks only instalments that are overdue for a membership in use', async () => {
   const rows = [
     instalment,
     { ...instalment, id: 2, ticket_id: null },
@@ -58,7 +58,7 @@ it('marks what is in use and not paid, and only that', async () => {
   expect(list.text()).toContain('1234.50')
 })
 
-it('shows sums under their own period alone, from its first page on, and drops a reload of what is on its way', async () => {
+it('never shows the sums of another period, goes back to the first page, and asks only once at a time', async () => {
   let release!: (reply: Reply) => void
   const november = call(1, '2026-11-01', '2026-11-30')
   const { list, calls } = await open(

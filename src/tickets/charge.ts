@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { SaleEvidenceType, SellableDiscount } from '@/store/client-tickets'
 import type { TicketTemplate } from '@/store/tickets'
 
-/** What staff choose for one charge holds for the next ones of the same client. */
+/** What staff choose for one charge stays chosen for the next ones of the same client. */
 export const newChargeChoices = () =>
   reactive({
     paymentMethod: 'cash',
@@ -23,24 +23,24 @@ export function discountOf(
   return Math.trunc((own ?? discounts.global_discounts[0])?.discount_percent ?? 0)
 }
 
-/** What staff describe themselves can't go on the client's account. */
+/** A ticket that staff describe by hand can't be put on the client's account. */
 export const customEvidence = (evidence: SaleEvidenceType) => (evidence === 'add_to_receipt' ? null : evidence)
 
 interface Sale {
   template?: Pick<TicketTemplate, 'ticket_membership_id' | 'dotypos_foreign_id'>
   saleEvidence: SaleEvidenceType
   paymentMethod: string
-  /** Without credit, until a card pays it. */
+  /** The ticket gets its credit only when the client pays for it by card. */
   isEmpty: boolean
   /** The card terminal that takes the payment, or null for none. Undefined: staff don't choose, the service does. */
   terminal: number | null | undefined
   /** The gym prints receipts itself. */
   prints: boolean
-  /** Those whose receipts are printed; none: all. */
+  /** The payment methods whose receipts are printed. An empty list stands for all. */
   printedMethods: string[]
 }
 
-/** Saving starts a payment by card. */
+/** Whether saving starts a payment by card. */
 export const startsPayment = ({ isEmpty, saleEvidence, terminal, paymentMethod }: Omit<Sale, 'template'>) =>
   !isEmpty && !saleEvidence && (terminal === undefined ? paymentMethod === 'card_payment' : terminal !== null)
 

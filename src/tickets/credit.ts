@@ -12,10 +12,10 @@ export function creditState(credit: Amount, fullCredit: Amount) {
   return percent > 0 ? 'low' : 'empty'
 }
 
-/** What one unit takes of the credit: a day, an entry. A ticket without a cost counts its credit itself. */
+/** How much credit one unit takes, such as a day or an entry. Where the ticket names no cost, it is 1. */
 const unitOf = ({ cost }: Pick<Ticket, 'cost'>) => Number(cost) || 1
 
-/** An amount of a ticket's credit as entries; halves count as whole ones, also of a debt. */
+/** How many entries an amount of credit is worth. Half an entry counts as a whole one, also in a debt. */
 export function entriesOf(ticket: Pick<Ticket, 'cost'>, amount: Amount) {
   const entries = Number(amount) / unitOf(ticket)
   return Math.sign(entries) * Math.round(Math.abs(entries)) + 0 // no "-0"
@@ -35,15 +35,15 @@ export function unitsToChange(ticket: Pick<Ticket, 'credit' | 'full_credit' | 'c
   return Array.from({ length: Math.max(0, most) }, (_, index) => index + 1)
 }
 
-/** The credit as staff read and type it: of a pass for entries, these. */
+/** How much credit is one of what staff read and type. With a pass for entries, they type entries. */
 const typedUnit = (ticket: Pick<Ticket, 'type' | 'cost'>) => (ticket.type === 'enters' ? unitOf(ticket) : 1)
 
 export const typedCredit = (ticket: Pick<Ticket, 'type' | 'cost' | 'credit'>) =>
   roundTwoDecimals(Number(ticket.credit) / typedUnit(ticket))
 
-/** What the service stores for it. */
+/** The credit that the service stores for what staff have typed. */
 export const storedCredit = (ticket: Pick<Ticket, 'type' | 'cost'>, typed: Amount) =>
   roundTwoDecimals(Number(typed) * typedUnit(ticket))
 
-/** Staff decide anew once they have seen what is left by now. */
+/** Tells staff what is left by now, so that they can decide again. */
 export const creditChanged = (ticket: Ticket) => new Refusal(`${t('credit_changed_meanwhile')} ${typedCredit(ticket)}`)

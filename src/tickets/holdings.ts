@@ -9,7 +9,7 @@ export const ticketsOf = ({ tickets_with_foreign, shared_tickets }: Client) => [
   ...shared_tickets,
 ]
 
-/** A ticket as it is now, none once the client no longer has it: another desk may have changed it. */
+/** Loads a ticket again, since another desk may have changed it. Undefined if the client no longer has it. */
 export async function loadTicket(clientId: number, ticketId: number) {
   const { data } = await useClients().getClient([clientId])
   return ticketsOf(data.client).find(({ id }) => id === ticketId)
@@ -19,8 +19,8 @@ export async function loadTicket(clientId: number, ticketId: number) {
 const isOver = ({ status, activates_at }: Ticket) => status === 'empty' || (status === 'inactive' && !activates_at)
 
 /**
- * The one that a list shows: who has bought a new one keeps the old ones, too. What holds today comes before what is
- * paused or begins later.
+ * The ticket that a list shows, since clients keep their old ones beside a new one. A ticket that is valid today comes
+ * before one that is paused or begins later.
  */
 export const leadingTicket = ({ tickets_with_foreign: tickets }: Client) => {
   const usable = tickets.filter((ticket) => !isOver(ticket))
@@ -42,5 +42,5 @@ export const isForeign = ({ gym_id }: Ticket) => gym_id !== useRoot().myGym?.id
 /** Staff of this gym may change it. A benefit card only looks like a ticket. */
 export const isOwn = (ticket: Ticket) => !isForeign(ticket) && !ticket.pivot && !ticket.benefit_ticket
 
-/** One that is paid in instalments is charged again only once it has run out. */
+/** A ticket that is paid in instalments can only be charged again once it has run out. */
 export const canCharge = ({ ticket_membership_id, credit }: Ticket) => !ticket_membership_id || Number(credit) < 1

@@ -12,7 +12,10 @@ export function takesInstalments({ type, credit }: Validity) {
 type Interval = TicketMembership['interval_type']
 const intervals: Interval[] = ['monthly', 'quarterly', 'half_yearly']
 
-/** How often a membership can be paid: more than once while it lasts. Codes below -1 are a quarter, half a year, a year. */
+/**
+ * The intervals at which a membership can be paid: those that fit into it more than once. A negative credit is the code
+ * of an automatic validity: -2 is a quarter, -3 half a year, -4 a year.
+ */
 export function intervalsOf({ type, credit }: Validity): Interval[] {
   if (type !== 'period') return []
   const length = Number(credit)

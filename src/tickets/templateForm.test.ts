@@ -111,7 +111,7 @@ it.each([
   [null, '30.00', '30.00'],
   [null, '-4', null],
   [null, undefined, null],
-])('holds for the validity %s, stored as %s, the credit %s', (validity, stored, credit) => {
+])('for the validity %s, where %s is stored, the credit is %s', (validity, stored, credit) => {
   expect(creditFor(validity, stored)).toBe(credit)
 })
 

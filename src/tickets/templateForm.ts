@@ -2,7 +2,7 @@ import type { useForm } from '@/core/form'
 import { counted, t } from '@/core/texts'
 import type { TicketTemplate, TicketTemplateBody } from '@/store/tickets'
 
-/** What a template and its form hold alike. */
+/** The fields that are the same in the form as in the template. */
 type Shared = Pick<
   TicketTemplateBody,
   | 'name'
@@ -41,7 +41,7 @@ export interface TemplateForm extends Shared {
 
 export type TemplateFields = ReturnType<typeof useForm<TemplateForm>>
 
-/** A new template, which takes over what the latest one has of the gym's habits. */
+/** A new template. It takes over from the latest one what a gym usually sets in the same way, such as the tax. */
 export const newTemplate = (latest: TicketTemplate | null = null): TemplateForm => ({
   name: '',
   type: null,
@@ -116,7 +116,7 @@ export const creditFor = (validity: number | null, stored?: number | string) =>
 /** An automatic validity is stored as a negative credit: -1 is a month, -4 a year. */
 const validityNames = ['monthly', 'quarterly', 'half_year', 'yearly'] as const
 
-/** The choices of a period's validity; none is a number of days. */
+/** The choices of a period's validity. With null, somebody types a number of days. */
 export const validities = () => [
   { title: t('automatic_validity_types.selected_number_of_days'), value: null },
   ...validityNames.map((name, index) => ({ title: t(`automatic_validity_types.${name}`), value: -index - 1 })),
@@ -124,13 +124,13 @@ export const validities = () => [
 
 type Summary = [name: string, value: string][]
 
-/** What it is, in words. */
+/** The title and type, as the summary of a step. */
 export const basicsOf = ({ name, type }: TemplateForm): Summary => [
   [`${t('title')} -`, name],
   ...(type ? ([[`${t('type')} -`, t(`ticket_types.${type}`)]] satisfies Summary) : []),
 ]
 
-/** How much it holds, and when it expires. */
+/** The credit and when it expires, as the summary of a step. */
 export function termsOf({ type, charge_modifier, credit, expires, expiration_days }: TemplateForm): Summary {
   if (!type || credit === null) return []
   const validity = charge_modifier && validities().find(({ value }) => value === charge_modifier)

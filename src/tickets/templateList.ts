@@ -5,7 +5,7 @@ import type { TicketTemplate } from '@/store/tickets'
 
 type Columns = Column<TicketTemplate>[]
 
-const what: Columns = [
+const basics: Columns = [
   { key: 'name', text: 'title' },
   { key: 'type', text: 'type', value: ({ type }) => t(`ticket_types.${type}`) },
 ]
@@ -20,7 +20,7 @@ const price: Columns = [
     holds: 'amount',
   },
 ]
-const use: Columns = [
+const usage: Columns = [
   { key: 'locker_group', text: 'lockers', value: (row) => row.locker_group?.name },
   {
     key: 'issued_tickets_count',
@@ -30,9 +30,11 @@ const use: Columns = [
   },
 ]
 
-/** Where clients pay by card, that has a column, and the price stands further back. */
+/** A gym that takes online payments has a column for them. The price then stands further to the right. */
 export const templateColumns = (takesCards: boolean): Columns =>
-  takesCards ? [...what, ...cards, ...rules, ...sync, ...price, ...use] : [...what, ...rules, ...price, ...sync, ...use]
+  takesCards
+    ? [...basics, ...cards, ...rules, ...sync, ...price, ...usage]
+    : [...basics, ...rules, ...price, ...sync, ...usage]
 
 interface Mark {
   icon: string

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { useListAddress } from '@/shell/records/useListAddress'
 
-/** Which instalments a list shows, as the service is asked for them. In another order it begins anew. */
+/** The page and order of a list of instalments, as the service takes them. Another order begins with the first page. */
 export function usePaymentsAddress() {
   const { list, question, table } = useListAddress({ name: 'clients-membership_payments', count: 30 })
   const toFirst = () => void (list.page = 1)

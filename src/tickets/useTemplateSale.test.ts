@@ -62,10 +62,10 @@ it.each<[string, (sale: ReturnType<typeof start>) => void, boolean, object]>([
   ],
 ])('sells a ticket %s', async (_, choose, prints, body) => {
   const sent = fakeService({ [ADD]: {} })
-  const one = start()
-  choose(one)
+  const started = start()
+  choose(started)
   await nextTick()
-  expect(await one.sale.save(prints)).toBe(true)
+  expect(await started.sale.save(prints)).toBe(true)
   expect(sent[0]!.body).toMatchObject(body)
 })
 
@@ -76,13 +76,13 @@ it('charges a ticket again, and sends no price of staff who may not change it', 
   expect(sent[0]!.body).toEqual({ ...sold, price: null })
 })
 
-it('sells nothing at the price of the morning: staff see the new one, and confirm it', async () => {
+it('sells nothing at an outdated price: staff see the new one first, and confirm it', async () => {
   const sent = fakeService({ [ADD]: {} })
-  const load = async () => void (one.templates.value = [template(2, { price: '45.00' })])
-  const one = start({ reload: [{ load }] })
-  expect(await one.sale.save(false)).toBe(false)
-  expect([sent, one.values.price]).toEqual([[], '45.00'])
-  expect(await one.sale.save(false)).toBe(true)
+  const load = async () => void (templates.value = [template(2, { price: '45.00' })])
+  const { sale, templates, values } = start({ reload: [{ load }] })
+  expect(await sale.save(false)).toBe(false)
+  expect([sent, values.price]).toEqual([[], '45.00'])
+  expect(await sale.save(false)).toBe(true)
   expect(sent[0]!.body).toMatchObject({ price: '45.00' })
 })
 

@@ -52,11 +52,11 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
       if (choices.saleEvidence !== 'no_sale_evidence') await checkPrice(total, reload)
-      if (!isPlain.value) await isKnown()
+      if (!isUnpaid.value) await isKnown()
       const terms = [
         charge_print.value,
         method.value,
-        isPlain.value || !total() ? null : terminalId.value,
+        isUnpaid.value || !total() ? null : terminalId.value,
         permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
         values.discount_percent ?? 0,
         choices.saleEvidence,
@@ -71,10 +71,10 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
 
   const template = computed(() => templates()?.find(({ id }) => id === values.ticket))
   const isMembership = computed(() => Boolean(template.value?.ticket_membership_id))
-  /** Instalments are paid later. Here no payment begins with them, also where a card would be the usual one. */
+  /** Instalments are paid later. So no payment by card may start here, whatever the usual method is. */
   const method = computed(() => (isMembership.value ? 'cash' : choices.paymentMethod))
-  /** No payment begins with it. */
-  const isPlain = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
+  /** Nothing is paid now. */
+  const isUnpaid = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
 
   const total = () => totalOf([{ price: values.price ?? 0, discount: values.discount_percent }])
 
@@ -86,7 +86,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
     },
     { immediate: true },
   )
-  /** Another template brings its own; a reload leaves alone what is typed. */
+  /** Choosing another template sets its price and discount. When they are loaded again, typed ones stay. */
   const follow = (key: 'price' | 'discount_percent', current: () => number | string | null) =>
     watch(
       () => [template.value?.id, current()] as const,
@@ -116,7 +116,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
     set terminal(id) {
       terminalId.value = id
     },
-    /** A terminal takes the payment method. */
+    /** The payment method is one for the card terminals. */
     get usesTerminal() {
       return isForTerminal.value
     },

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { currentLanguage, t } from '@/core/texts'
 
-/** The whole days from now until a validity ends; below zero since it has ended. A day without a time counts whole. */
+/** The whole days until a validity ends, below zero once it has ended. A date without a time lasts the whole day. */
 export function daysLeft(validity: string, now = dayjs()) {
   const end = dayjs(validity)
   const isDay = end.isSame(end.startOf('day'))
