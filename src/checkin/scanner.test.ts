@@ -76,7 +76,7 @@ it.each([
   ['nobody', { status: 404 }, undefined, 2],
   ['no answer', 'silence', undefined, 1],
   ['no permission', { status: 403 }, undefined, 1],
-] as const)('asks first when the device wants it: %s', async (_, answer, asked, requests) => {
+] as const)('asks before the check-in if the device is set to do so: %s', async (_, answer, asked, requests) => {
   localStorage.setItem('auth.barcodeScanAutoBeep', 'manual')
   const sent = fakeService({ [LOOK_UP]: answer, [read('12')]: {} })
   const dialog = vi.fn()

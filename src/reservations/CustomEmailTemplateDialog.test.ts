@@ -9,7 +9,7 @@ it.each([
   ['all classes', {}, 'event', 'bound to (Events)', 'can be overwritten'],
   ['one class', { connectableId: 7, connectableName: 'Yoga' }, 'event/7', 'bound to Yoga (Events)', 'below the'],
   ['all resources', { type: 'reservable' as const }, 'reservable', 'bound to (Reservations)', 'can be overwritten'],
-])('keeps the text for %s', async (_, owner, path, binding, hint) => {
+])('saves the e-mail text for %s', async (_, owner, path, binding, hint) => {
   const sent = fakeService({ [`PUT api/v2/owner/custom-email-templates/${path}`]: {} })
   const told: string[] = []
   bus.on('*', (event) => told.push(event))

@@ -80,7 +80,7 @@ it('saves everything as it was, except what somebody has changed', async () => {
   expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 })
 
-it('begins a new one blank after another one was edited', async () => {
+it('shows an empty form for a new resource after another one was edited', async () => {
   const { dialog, sent } = await open(court)
   await dialog.setProps({ modelValue: false })
   await dialog.setProps({ modelValue: true, item: undefined })
@@ -99,7 +99,7 @@ it('begins a new one blank after another one was edited', async () => {
   })
 })
 
-it('deletes after a question', async () => {
+it('asks before it deletes a resource', async () => {
   const { dialog, sent, told } = await open(court)
   await press('Delete')
   expect(sent).toHaveLength(1)

@@ -41,7 +41,7 @@ async function open(item: Ticket, now = item) {
   return sent
 }
 
-it('takes and gives whole entries within what the pass holds', async () => {
+it('takes a single entry from a pass unless something else is chosen', async () => {
   const sent = await open(pass)
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call: CREDIT, body: { action: 'minus', credit: '27.00', count: 1 } })
@@ -125,7 +125,7 @@ it('leaves a last day alone while it is typed', async () => {
   expect(sent.at(-1)!.body).toEqual({ expiration_days: 30 })
 })
 
-it('sells items at the price of now, once somebody has seen it', async () => {
+it('sells items at a changed price only once somebody has seen it', async () => {
   const water = { id: 1, name: 'Water', name_formatted: 'Water', type: 'goods', price: 2, mandatory_products: [] }
   const offer = (price: number) => ({
     products: [{ ...water, price }],

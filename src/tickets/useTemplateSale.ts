@@ -52,11 +52,11 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
       if (choices.saleEvidence !== 'no_sale_evidence') await checkPrice(total, reload)
-      if (!isUnpaid.value) await isKnown()
+      if (!startsNoPayment.value) await isKnown()
       const terms = [
         charge_print.value,
         method.value,
-        isUnpaid.value || !total() ? null : terminalId.value,
+        startsNoPayment.value || !total() ? null : terminalId.value,
         permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
         values.discount_percent ?? 0,
         choices.saleEvidence,
@@ -73,8 +73,8 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const isMembership = computed(() => Boolean(template.value?.ticket_membership_id))
   /** Instalments are paid later. So no payment by card may start here, whatever the usual method is. */
   const method = computed(() => (isMembership.value ? 'cash' : choices.paymentMethod))
-  /** Nothing is paid now. */
-  const isUnpaid = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
+  /** No payment by card can start with this sale. */
+  const startsNoPayment = computed(() => Boolean(values.charge_empty_ticket || choices.saleEvidence))
 
   const total = () => totalOf([{ price: values.price ?? 0, discount: values.discount_percent }])
 

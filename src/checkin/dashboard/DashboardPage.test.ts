@@ -43,7 +43,7 @@ it.each(['/', '/?navigation=lock-point-logs'])('%s shows the desk, with one requ
   await waitFor(() => expect(page.text()).toContain('Eva'))
 })
 
-it('shows who is in also when somebody among them was deleted', async () => {
+it('shows all check-ins, also if one of the clients was deleted', async () => {
   const beeps = [aBeep({ pip_id: 2, user: null as never }), aBeep()]
   const { page } = await open('/', { [DESK]: { data: { ...desk, beeps } } })
   await waitFor(() => expect(page.findAll('.beep-name').map((name) => name.text())).toEqual(['-', 'Eva']))

@@ -123,7 +123,7 @@ it('checks nobody out after a check-in whose answer was lost', async () => {
   expect([sent(), text()]).toEqual([1, expect.stringContaining('(Check-out)')])
 })
 
-it('closes with the answer when nothing can be pushed', async () => {
+it('closes as soon as the answer is there while no pushes come', async () => {
   const { answer } = await open()
   const done = vi.fn()
   bus.on('notifyActionSuccess', done)

@@ -1,12 +1,12 @@
 import type { OfflineEvent } from '@/store/backup'
 
 const GREY = '#757575'
-const whole = (value: unknown) => Number.parseInt(String(value), 10)
+const toInteger = (value: unknown) => Number.parseInt(String(value), 10)
 
 function colorOf({ isOld, canceled, public: isPublic, color }: OfflineEvent) {
   if (isOld) return GREY
   if (canceled) return '#000000'
-  if (whole(isPublic) !== 1) return GREY
+  if (toInteger(isPublic) !== 1) return GREY
   return color ? `#${color.replace('#', '')}` : 'primary'
 }
 
@@ -20,7 +20,7 @@ export const formatEvents = (events: OfflineEvent[]) =>
     color: colorOf(event),
     timed: true,
     /** Above 100 when more have signed in than there is room for; not a number where there is none at all. */
-    capacityPercent: (100 / whole(event.capacity)) * whole(event.capacityUsed),
+    capacityPercent: (100 / toInteger(event.capacity)) * toInteger(event.capacityUsed),
     event,
   }))
 

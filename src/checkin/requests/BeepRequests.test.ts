@@ -35,7 +35,7 @@ const push = async (kind: string, fields: object) => {
   await flushPromises()
 }
 
-it('follows the pushes', async () => {
+it('adds and removes requests as the service pushes them', async () => {
   const { names } = open()
   await push('BeepRequestNotification', { action: 'add', beep_request: request(3, 'Cyril') })
   await push('BeepRequestNotification', { action: 'add', beep_request: request(2, 'Boris B.') })

@@ -51,7 +51,7 @@ it('keeps the entry whose menu is open, however many come in', async () => {
   expect(names()).not.toContain('Adam')
 })
 
-it('takes pushes that lack their rewards and products', async () => {
+it('shows a pushed check-in that comes without rewards and products', async () => {
   const { names } = open()
   const { rewards, ...beep } = somebody(1, 'Adam')
   expect(rewards).toEqual([])
@@ -59,7 +59,7 @@ it('takes pushes that lack their rewards and products', async () => {
   expect(names()).toEqual(['Adam'])
 })
 
-it('shows only who waits for a choice, and nothing without anybody', async () => {
+it('shows only check-ins that wait for a choice, and nothing when there are none', async () => {
   const { names, timeline } = open({ defaultHidden: true })
   expect(timeline.text()).toBe('')
   await push(somebody(1, 'Adam'))
@@ -119,7 +119,7 @@ it('opens what a check-in waits for, but nothing for the membership of another g
   expect(go).not.toHaveBeenCalled()
 })
 
-it('changes the locker of who is inside, at the button that was pressed', async () => {
+it('changes the locker of a client who is inside, in a menu at the pressed button', async () => {
   const asked = vi.fn()
   bus.on('showLockerChangeMenu', asked)
   const locker = { locker_number: 24, locker_group: 3, locker_group_name: 'Women' }

@@ -28,7 +28,7 @@ it('shows a changed price before it sells a product with a visit', async () => {
   expect(await press()).toMatchObject([{ products: [{ price: 2 }] }])
 })
 
-it('counts visits, each sold with what is chosen, anew at each opening', async () => {
+it('sells the chosen products with each visit, and counts the visits from zero at each opening', async () => {
   const sent = fakeService({
     'GET api/v2/manager/warehouse/products/attendance': { data: { attendance_products: [towel, sauna] } },
     'POST api/v2/manager/beep/nonclient/attendance': {},

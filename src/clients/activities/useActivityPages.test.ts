@@ -8,7 +8,7 @@ const page = (ids: number[], total: number) => ({
 })
 const path = (client: number, number: number) => `GET api/v2/manager/clients/${client}/activity?page=${number}`
 
-test('a late page of the former client never joins the list, and a moved entry stands there once', async () => {
+test('a late page of the former client is not added to the list, and no entry appears twice', async () => {
   vi.useFakeTimers()
   let answerLate = () => {}
   const late = new Promise<void>((resolve) => (answerLate = resolve))
@@ -34,7 +34,7 @@ test('a late page of the former client never joins the list, and a moved entry s
   expect(list.hasMore.value).toBe(false)
 })
 
-test('a list that can’t start over keeps what it had', async () => {
+test('a list that can’t be loaded again keeps its entries', async () => {
   vi.useFakeTimers()
   fakeService({ [path(1, 1)]: page([2, 1], 2) })
   const list = effectScope().run(() => useActivityPages(() => 1))!

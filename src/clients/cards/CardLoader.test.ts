@@ -155,7 +155,7 @@ it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolea
   expect(await play(card, steps, hasUuid)).toEqual(result)
 })
 
-it('takes no barcode for the chip of a card of the gym', async () => {
+it('refuses a barcode where only the chip of a card counts', async () => {
   fakeService({ 'POST api/v2/manager/clients/uuid/check': { status: 404 } })
   const told = vi.fn()
   bus.on('notifyActionWarning', told)

@@ -25,7 +25,7 @@ beforeEach(() => {
   mount(ClientDialog, { attachTo: document.body })
 })
 
-it('stays closed while a card is read for something else, or where the device wants no registrations', async () => {
+it('stays closed while a card is read for something else, or where the device blocks registrations', async () => {
   const told = vi.fn()
   bus.on('notifyActionWarning', told)
   const cardDialog = mount({ setup: () => useCardClaim(() => true), render: () => null })

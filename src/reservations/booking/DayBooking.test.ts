@@ -84,7 +84,7 @@ it('books the chosen slots for a client, who is found by typing and pays with th
   expect([field('Client').element.value, page.text()]).toEqual(['Eva Malá', expect.stringContaining('Choose times')])
 })
 
-it('keeps a visitor and what is still free when the service refuses a booking', async () => {
+it('keeps the visitor and the slots that are still free when the service refuses a booking', async () => {
   const { booked, booking, submit } = await open({ status: 422, data: { errors: { reservations: ['Taken.'] } } })
   await findEva()
   await press('Unregistered clients')

@@ -15,4 +15,4 @@ it.each([
 it.each([
   ['2026-12', '2026-12-23'],
   ['2027-01', '2027-01-01'],
-])('opens %s on %s', (month, day) => expect(firstDayOf(month)).toBe(day))
+])('begins the month %s with the day %s', (month, day) => expect(firstDayOf(month)).toBe(day))

@@ -16,7 +16,7 @@ it.each([
   ['the first with credit', [], 2],
   ['a shared one, if only that is allowed', [7], 3],
   ['none that isn’t allowed', [9], undefined],
-])('proposes %s', (_, ids, expected) => {
+])('proposes a membership to pay with: %s', (_, ids, expected) => {
   expect(fittingTicket(client, allowed(...ids))?.id).toBe(expected)
 })
 
