@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { nounAfter, t } from '@/core/texts'
 import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
-import { withUnit } from '@/tickets/credit'
+import { entriesOf, withUnit } from '@/tickets/credit'
 
 /** How full a class is, in percent. One that has no places at all is full as soon as somebody is in. */
 export const capacityPercent = ({ capacity, capacityUsed }: Pick<UpcomingEvent, 'capacity' | 'capacityUsed'>) =>
@@ -17,17 +17,14 @@ export function byDay(events: UpcomingEvent[]) {
   return [...days]
 }
 
-/** `Math.round` alone makes -2 of -2.5, but 3 of 2.5. */
-const round = (value: number) => Math.sign(value) * Math.round(Math.abs(value))
-
 /** What is left of a membership that soon ends, as "Remaining **3** / 10 entries" in its parts. */
-export function whatIsLeft({ type, credit, full_credit, cost, expires_at }: ExpiringTicket) {
+export function whatIsLeft(ticket: ExpiringTicket) {
+  const { type, credit, full_credit, expires_at } = ticket
   if (type === 'period') {
     const days = dayjs(expires_at).endOf('day').diff(dayjs().startOf('day'), 'day')
     return { title: t('remaining'), left: days, unit: nounAfter(days, 'days') }
   }
   const title = t(Number(credit) < 0 ? 'owing' : 'remaining')
   if (type === 'credit') return { title, left: credit, unit: `/ ${withUnit(type, full_credit)}` }
-  const entries = (money: number | string) => round(Number(money) / Number(cost))
-  return { title, left: entries(credit), unit: `/ ${withUnit(type, entries(full_credit))}` }
+  return { title, left: entriesOf(ticket, credit), unit: `/ ${withUnit(type, entriesOf(ticket, full_credit))}` }
 }
