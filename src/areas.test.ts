@@ -7,12 +7,12 @@ const screens = Object.values(
   import.meta.glob<string>(['./**/*.{vue,ts}', '!./*/area.ts'], { eager: true, query: '?raw', import: 'default' }),
 )
 
-it('has a route for every page of the areas', () => {
+it('has a route for every page that the areas list', () => {
   const paths = routes.map(({ path }) => path)
   expect(Object.keys(pages).filter((path) => !paths.includes(path))).toEqual([])
 })
 
-it('has room on a screen for every part that the areas bring', () => {
+it('shows every part that the areas list for other pages', () => {
   const names = areas.flatMap(({ places = {}, quickMenus = {} }) => [
     ...Object.keys(places),
     ...Object.keys(quickMenus).map((name) => `quickMenus.${name}`),

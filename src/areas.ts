@@ -5,24 +5,25 @@ import { lazyDialog } from './shell/lazyDialog'
 
 type Load = () => Promise<{ default: Component }>
 
-/** A page's or the frame's name and what belongs there, as in "dashboard:lockers". */
+/** The page, or "frame", and the part that stands on it: "dashboard:lockers". */
 export type PlaceName = `${string}:${string}`
 
 /**
- * What an area brings to the rest of the client. Each has its own `area.ts`, so that areas grow side by side. The events
- * that the area listens to are declared there, too.
+ * What an area brings to the rest of the client. Each area says it in its own `area.ts`, so that nobody has to edit a
+ * common list. The events that the area listens to are declared there, too.
  */
 export interface Area {
-  /** By their paths in the route table. */
+  /** The scripts of the pages, by their paths in `routes.ts`. */
   pages?: Record<`/${string}`, Load>
   /**
-   * Those that other areas open, each with its events: the buttons for it appear with it, wherever they stand. One
-   * without an event works unseen behind every screen.
+   * Dialogs that other areas open, each with the events that open it. Buttons elsewhere ask `canOpen(event)`, and are
+   * hidden if no area has the dialog. A component without an event shows nothing: it works in the background of every
+   * screen.
    */
   dialogs?: [load: Load, ...events: (keyof Events)[]][]
-  /** What the quick menus of the navigation's rail hold. */
+  /** Menus in the rail, the narrow strip of icons beside the page. */
   quickMenus?: Record<string, Load>
-  /** What stands on pages of other areas, where they have an `<area-place>` of that name. */
+  /** Parts of other areas' pages. They are shown where a page has an `<area-place>` of that name. */
   places?: Record<PlaceName, Load>
 }
 
@@ -44,17 +45,17 @@ const places = collect(
   (load) => lazy(load, { place: 'awaited' }),
 )
 
-const brought = areas.flatMap((area) => area.dialogs ?? [])
-/** The frame mounts each of them once, right behind the first screen. */
-export const dialogs = brought.map(([load, ...events]) => lazyDialog(load, ...events))
-/** The events at which one opens. */
-export const openings = new Set(brought.flatMap(([, ...events]) => events))
+const dialogEntries = areas.flatMap((area) => area.dialogs ?? [])
+/** The frame mounts each of them once, after the first screen has been drawn. */
+export const dialogs = dialogEntries.map(([load, ...events]) => lazyDialog(load, ...events))
+/** The events that open a dialog. */
+export const openings = new Set(dialogEntries.flatMap(([, ...events]) => events))
 export const canOpen = (event: keyof Events) => openings.has(event)
 
-/** Whether an area has brought what belongs in a place: without it, headings and tabs of it stay away, too. */
+/** Whether an area fills this place. If none does, a page shows no heading or tab for it either. */
 export const hasPlace = (name: PlaceName) => name in places
 
-/** Shows what belongs in a place, and nothing until an area brings it. What else it is given goes to the component. */
+/** Shows the part that an area has listed for this place, or nothing. Other attributes are handed on to that part. */
 export const AreaPlace: FunctionalComponent<{ name: PlaceName; modelValue?: boolean }> = ({ name }, { attrs }) => {
   const component = places[name]
   return component ? h(component, attrs) : null

@@ -4,7 +4,7 @@ import { useCardTerminals } from './layouts/useCardTerminals'
 import { useNotifier } from './shell/frame/notifier'
 import { lazy, type Load } from './shell/lazy'
 
-/** A component without display, which works as long as it is there. */
+/** A component that shows nothing. It runs a function when it is mounted. */
 const unseen =
   (start: () => unknown): Load<Component> =>
   async () => ({ default: { setup: () => (start(), () => null) } })
@@ -290,7 +290,7 @@ const components: Record<string, Load<Component>> = {
   UpVisitCancelWrapper: () => import('./access/benefit-cards/VisitCancelWrapper.vue'),
 }
 
-/** Both names of a component are one and the same: "PartialsSnackbar" and "LazyPartialsSnackbar". */
+/** Each component has two names, such as "PartialsSnackbar" and "LazyPartialsSnackbar". Both mean the same. */
 export function registerComponents(app: App) {
   for (const [name, load] of Object.entries(components)) {
     const component = lazy(load)

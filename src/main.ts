@@ -28,7 +28,7 @@ async function start() {
 
 /** Fetches the scripts of a page and its layout before they are needed. */
 function preload(route: RouteLocationResolved) {
-  Promise.all([preloadLayout(route), loadRouteLocation(route)]).catch(() => {}) // the navigation itself tells a failure
+  Promise.all([preloadLayout(route), loadRouteLocation(route)]).catch(() => {}) // the navigation reports the failure
 }
 
 /**
@@ -42,5 +42,6 @@ function loadTheRest(app: App) {
   for (const path of ['/login', '/offline-backup', '/gym/clients']) preload(router.resolve(path))
 }
 
-// Not from here: to say where a first request came from, the browser would read this whole script again.
+// Started as a separate task: for a request that begins while this script runs for the first time, the browser looks up
+// the line of code that sent it, and reads the whole script again for that.
 queueMicrotask(start)

@@ -30,7 +30,8 @@ followDetours(router)
 letBackCloseDialogs(router)
 
 router.beforeEach((to, from) => {
-  // Breadcrumbs and old links end so. The navigation marks, and lists keep, what stands at the address without it.
+  // Breadcrumbs and old links end with "/". The navigation compares addresses, and lists store their filters by
+  // address: both know only the one without "/".
   const path = to.path.replace(/(.)\/+$/, '$1')
   if (path !== to.path) return { path, query: to.query, hash: to.hash }
   navigation.loading = to.path !== from.path
@@ -38,14 +39,16 @@ router.beforeEach((to, from) => {
   return guard(to)
 })
 
-// Who is signed out, gives way to a colleague or is led to the offline copy and back can't stay.
+// Asks before typed text is lost, but not people who can't stay on the page: those who are signed out, who hand over to
+// a colleague, or whom an outage leads to the offline copy and back.
 router.beforeEach((to, from) => {
-  const isLed = from.path === OFFLINE_COPY || isDetour(to)
-  const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isLed
+  const isByOutage = from.path === OFFLINE_COPY || isDetour(to)
+  const mayStay = useSession().loggedIn && !useRoot().switchingAccount && !isByOutage
   return !mayStay || to.path === from.path || mayDiscard()
 })
 
-// With the page's own script, so that the former page stays until both are there, and both can be missed.
+// The layout's script is fetched together with the page's own. So the former page stays until both are there, and
+// `onError` below also hears of a missing layout.
 router.beforeResolve(preloadLayout)
 
 router.afterEach((to) => {
@@ -55,8 +58,11 @@ router.afterEach((to) => {
     : { status: 404, message: 'This page could not be found', path: to.fullPath }
 })
 
-/** A new build has replaced the page's script: only the server knows the new one. Reloading once must do. */
-function reloadFor(to: RouteLocationNormalized) {
+/**
+ * Loads the client anew: a new build has replaced the page's script, and only the server knows its new name. This is
+ * done once for each build and page, or a script that stays missing would reload the page forever.
+ */
+function reloadOnce(to: RouteLocationNormalized) {
   const key = `reloaded ${build} ${to.path}`
   if (sessionStorage.getItem(key)) return false
   sessionStorage.setItem(key, 'yes')
@@ -64,11 +70,13 @@ function reloadFor(to: RouteLocationNormalized) {
   return true
 }
 
-/** What became of a page whose script can't be fetched. Nothing when there is none to show in its place. */
-async function doWithout(to: RouteLocationNormalized, error: Error) {
+/**
+ * Handles a page whose script can't be fetched. Resolves with false if the error has to be shown in place of the page.
+ */
+async function handleMissingScript(to: RouteLocationNormalized, error: Error) {
   const version = await fetchVersion()
-  if (!navigation.broken) return true // somebody has gone on meanwhile
-  if (version && version !== build && reloadFor(to)) return true
+  if (!navigation.broken) return true // another page has been opened meanwhile
+  if (version && version !== build && reloadOnce(to)) return true
   if (router.currentRoute.value.matched.length) tellFailure(error)
   else if (!version && to.path !== OFFLINE_COPY) leadToOfflineCopy(router, to.fullPath)
   else return false
@@ -78,7 +86,7 @@ async function doWithout(to: RouteLocationNormalized, error: Error) {
 router.onError(async (error: Error & { status?: number }, to) => {
   navigation.loading = false
   navigation.broken = true
-  if (isMissingScript(error) && (await doWithout(to, error))) return
+  if (isMissingScript(error) && (await handleMissingScript(to, error))) return
   console.error(error)
   navigation.failure = { status: error.status ?? 500, message: error.message, path: to.fullPath }
 })
@@ -104,11 +112,11 @@ export function followSession() {
     },
   )
 
-  const whoIsIn = () => (session.loggedIn && session.user ? session.user.id : null)
-  let who = whoIsIn()
-  watch([() => session.busy, whoIsIn], ([busy, next]) => {
-    if (busy || next === who) return
-    who = next
+  const signedInId = () => (session.loggedIn && session.user ? session.user.id : null)
+  let lastId = signedInId()
+  watch([() => session.busy, signedInId], ([busy, id]) => {
+    if (busy || id === lastId) return
+    lastId = id
     router.push({ path: '/', force: true })
   })
 }

@@ -11,7 +11,7 @@ declare module 'vue-router' {
   }
 }
 
-/** The areas bring the pages. The route's name is its path, with "-" for "/". */
+/** The page comes from its area's `area.ts`. The route's name is its path, with "-" for "/". */
 const route = (path: string, layout: LayoutName | (() => LayoutName), ...guards: GuardName[]) =>
   ({
     path,
@@ -30,8 +30,11 @@ const frameOfAccount = () => {
   return user && user.account?.type !== 'admin' ? 'application' : 'administration'
 }
 
-/** Also for whoever isn't signed in. An operator keeps the frame, and in it the page that an outage leads away from. */
-const frameOfAnybody = () => (useSession().user ? frameOfAccount() : 'application')
+/**
+ * For pages that open without a sign-in, too. Operators keep the frame of the back office: with another frame, the page
+ * that an outage leads them away from would be lost, and what they typed in it.
+ */
+const frameOfAccountOrGuest = () => (useSession().user ? frameOfAccount() : 'application')
 
 export const routes: RouteRecordRaw[] = [
   route('/', 'application', 'auth', 'account_administrator_watch'),
@@ -40,9 +43,9 @@ export const routes: RouteRecordRaw[] = [
   route('/gym', 'application'),
   route('/profile', frameOfAccount, 'auth'),
   route('/social', frameOfAccount, 'auth'),
-  route('/news', frameOfAnybody),
-  route('/improvements', frameOfAnybody),
-  route('/offline-backup', frameOfAnybody),
+  route('/news', frameOfAccountOrGuest),
+  route('/improvements', frameOfAccountOrGuest),
+  route('/offline-backup', frameOfAccountOrGuest),
   route('/standalone-check-in', 'presentation', 'auth'),
   route('/print', 'print'),
   route('/print/qr-code', 'print'),
@@ -79,7 +82,6 @@ export const routes: RouteRecordRaw[] = [
   staff('/gym/administration/categories/:id'),
   staff('/gym/administration/integrations'),
   staff('/gym/administration/modules'),
-  // The payment's id is optional, but its route must not answer for the list.
   staff('/gym/administration/online-payments'),
   staff('/gym/administration/online-payments/:id'),
   staff('/gym/administration/rewards'),

@@ -9,18 +9,22 @@ declare const self: ServiceWorkerGlobalScope
 
 const PAGES = 'pages'
 
-/** The service's own: an answer from a cache would let a dead service look alive, or show one person's data to the next. */
+/**
+ * Addresses that the service answers. They are never cached: an old answer would hide that the service is down, or show
+ * one person's data to the next.
+ */
 const isService = ({ pathname }: URL) => /^\/(api|sanctum|broadcasting|impersonate)\//.test(pathname)
 const onlyComplete = new CacheableResponsePlugin({ statuses: [200] })
-/** What comes with the client beside its page and the built files. */
+/** Files of the client that have the same name in every build. */
 const isOwnFile = ({ pathname }: URL) =>
   /^\/((audio|icons|public-download)\/|(favicon|manifest|version)\.\w+$)/.test(pathname)
 
 type Stored = { event: ExtendableEvent; request: Request; cachedResponse?: Response }
 const isPage = (event: ExtendableEvent) => (event as FetchEvent).request.mode === 'navigate'
 /**
- * Every address of the client has the same page, which is kept once: an address may hold the secret of an e-mailed link.
- * The service has pages at the same origin, too. What they showed must not stay when somebody has signed out.
+ * Every address of the client has the same page. It is stored once, as "/", since an address may contain the secret of
+ * an e-mailed link. Pages of the service at the same origin aren't stored: they could still be read after somebody has
+ * signed out.
  */
 const onlyOwnPage = {
   cacheKeyWillBeUsed: async ({ event, request }: Stored) => (isPage(event) ? '/' : request),
@@ -34,15 +38,18 @@ async function forgetOthers() {
     if (url.pathname !== '/' && !isOwnFile(url)) await cache.delete(request)
   }
 }
-/** A page opens whatever the server says, or when it says nothing: every address has the same shell. */
-const always = {
+/**
+ * The client opens even when the server fails or doesn't answer: then the stored page is used, which is the same for
+ * every address.
+ */
+const opensWithoutServer = {
   fetchDidSucceed: async ({ event, response }: { event: ExtendableEvent; response: Response }) => {
     if (isPage(event) && response.status >= 500) throw new Error(`Status ${response.status}`)
     return response
   },
   cachedResponseWillBeUsed: async ({ event, request, cachedResponse }: Stored) => {
     if (isPage(event)) return cachedResponse ?? matchPrecache('/index.html')
-    return request.cache === 'no-store' ? undefined : cachedResponse // who asks for the newest wants none from before
+    return request.cache === 'no-store' ? undefined : cachedResponse // such a request wants the newest file, or none
   },
 }
 
@@ -64,14 +71,16 @@ const neverTheShell = {
 self.skipWaiting()
 self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.clients.claim(), forgetOthers()])))
 
-// A picture in a text from outside. Its address may lead on to one of the service's that act for whoever is signed in.
+// Pictures in texts that others have written are fetched without cookies. Their address could redirect to one of the
+// service's, which would then act for the person who is signed in.
 self.addEventListener('fetch', (event) => {
   const { destination, referrerPolicy } = event.request
   if (destination === 'image' && referrerPolicy === 'no-referrer')
     event.respondWith(fetch(new Request(event.request, { credentials: 'omit', referrerPolicy })))
 })
 
-// What a closing page still sends. The worker must do it: left to the browser, it is lost with the page.
+// Requests that a page sends while it closes. The worker has to send them: the browser would drop them together with
+// the page.
 self.addEventListener('fetch', (event) => {
   if (event.request.keepalive && event.request.method !== 'GET') event.respondWith(fetch(event.request))
 })
@@ -92,6 +101,6 @@ registerRoute(
   new NetworkFirst({
     cacheName: PAGES,
     networkTimeoutSeconds: 10,
-    plugins: [onlyComplete, onlyOwnPage, always],
+    plugins: [onlyComplete, onlyOwnPage, opensWithoutServer],
   }),
 )

@@ -7,13 +7,13 @@ export const OFFLINE_COPY = '/offline-backup'
 
 /** The way to the offline copy and back. */
 export const detour = reactive<{
-  /** The page that is left for it in an outage: it rests there with all that was typed, until another one opens. */
+  /** The page that people were led away from. It stays mounted, with all that was typed, until another page opens. */
   resting?: { path: string; top: number }
-  /** The address that the end of the outage leads back to, for whoever didn't go by themselves. */
+  /** Where the end of the outage leads people back to. Undefined if they opened the offline copy themselves. */
   back?: string
 }>({})
 
-const ignore = () => {} // the router tells what became of it
+const ignore = () => {} // the router itself reports what went wrong
 
 export function leadToOfflineCopy({ currentRoute, push, replace }: Router, back = currentRoute.value.fullPath) {
   if (currentRoute.value.path === OFFLINE_COPY) return
@@ -26,7 +26,10 @@ export function leadBack({ currentRoute, replace }: Router) {
   if (detour.back && currentRoute.value.path === OFFLINE_COPY) replace(detour.back).catch(ignore)
 }
 
-/** Whoever is led to the copy didn't choose to leave the page, also when the service is back before they are there. */
+/**
+ * Whether an outage leads to this page, and not the person's own choice. `detour.back` tells so when the service is
+ * back before the offline copy has opened.
+ */
 export const isDetour = ({ path }: Pick<RouteLocationNormalized, 'path'>) =>
   path === OFFLINE_COPY && (isServiceDown() || detour.back !== undefined)
 
@@ -42,6 +45,6 @@ export function followDetours(router: Router) {
   })
 }
 
-/** How far down somebody stood who comes back to a page that has rested. */
+/** How far a page was scrolled down when people were led away from it. */
 export const restingPlace = (to: RouteLocationNormalized, from: RouteLocationNormalized) =>
   from.path === OFFLINE_COPY && detour.resting?.path === to.path ? detour.resting.top : 0

@@ -24,10 +24,13 @@ export const layoutOf = ({ meta: { layout = 'default' } }: Pick<RouteLocationNor
 
 const loaded = new Set<LayoutName>()
 
-/** Fetches a layout's script ahead of its first use, and then builds it at once, in place of a moment later. */
+/**
+ * Fetches a layout's script before its first use. The layout is then drawn at once; as an async component it would come
+ * a moment later.
+ */
 export async function preloadLayout(route: Pick<RouteLocationNormalized, 'meta'>) {
   const name = layoutOf(route)
-  if (name === 'default' || loaded.has(name)) return // even a script that is there takes the browser a while
+  if (name === 'default' || loaded.has(name)) return // importing it once more takes the browser a while
   layouts[name] = (await loaders[name]()).default
   loaded.add(name)
 }

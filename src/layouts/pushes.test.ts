@@ -50,7 +50,7 @@ it.each<[kind: string, fields: object, events: typeof emitted]>([
     [['hideWordlinePaymentStatus', [5, 9, 'paid']]],
   ],
   ['SomethingNew', {}, []],
-])('%s %j', (kind, fields, events) => {
+])('handles the push %s %j', (kind, fields, events) => {
   push(kind, fields)
   expect(emitted).toEqual(events)
 })

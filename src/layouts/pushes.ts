@@ -15,7 +15,7 @@ interface CheckIn extends SocketNotification {
   show_small_notification?: boolean
 }
 
-/** Tells it on the desktop, so that it is seen beside other windows, too. */
+/** Shows a notice of the operating system. It is seen even while another window covers the client. */
 async function announce(title: string, body: string) {
   if (!('Notification' in window)) return console.warn('This browser does not support desktop notification')
   const isAllowed =
@@ -57,7 +57,7 @@ const handlers: Record<string, (push: any) => void> = {
   PipNotification: announceCheckIn,
 
   BeepRequestNotification({ action, beep_request }) {
-    if (action !== 'add') return // withdrawn
+    if (action !== 'add') return // the client has withdrawn the request
     const text = `${t('new_beep_request')} ${beep_request.requestable.user.name}`
     playBeep()
     announce(t('new_beep_request'), text)

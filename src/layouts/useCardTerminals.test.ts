@@ -10,7 +10,7 @@ import { useCardTerminals } from './useCardTerminals'
 const PATH = 'GET api/v2/manager/dotypay/terminals'
 const terminals = [{ id: 5, poi_id: 'Reception', default_terminal: true }]
 
-it('knows the terminals of this gym only, and asks how they are where there are some', async () => {
+it('knows only the terminals of this gym, and asks for their state if there are any', async () => {
   const answers: ((reply: Reply) => void)[] = []
   let state: Reply = { data: { status: 'terminal_mismatch' } }
   const sent = fakeService({

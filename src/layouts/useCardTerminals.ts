@@ -18,7 +18,7 @@ export function useCardTerminals() {
   watch(
     () => terminals.data,
     (data) => {
-      if (!data) return // those of another gym are gone by themselves
+      if (!data) return // the store itself forgets the terminals of another gym
       store.terminals = data.terminals
       store.dotypayConnect = data.payment_methods && { payment_methods: data.payment_methods }
     },

@@ -14,8 +14,8 @@ const pass = async (seconds: number) => {
   await flushPromises()
 }
 
-/** A frame at the page of a client. */
-async function work({ leadsToOfflineCopy = true } = {}) {
+/** Opens a client's page in a frame that follows outages. */
+async function openClientPage({ leadsToOfflineCopy = true } = {}) {
   const service = { answer: works }
   const sent = fakeService({ 'GET api/v2/user': () => service.answer })
   const routes = ['/', '/gym/clients/:id', '/offline-backup'].map((path) => ({ path, component: {} }))
@@ -42,7 +42,7 @@ beforeEach(() => {
 it.each([{ status: 503 }, 'silence'] as const)(
   'leaves the page alone in a drop of nine seconds (%j)',
   async (answer) => {
-    const { service, fail, page, router } = await work()
+    const { service, fail, page, router } = await openClientPage()
     const moved = vi.fn()
     router.afterEach(moved)
     fail(answer)
@@ -53,8 +53,8 @@ it.each([{ status: 503 }, 'silence'] as const)(
   },
 )
 
-it('leads to the offline copy after ten seconds, and back when the service is', async () => {
-  const { service, fail, page } = await work()
+it('leads to the offline copy after ten seconds, and back when the service answers again', async () => {
+  const { service, fail, page } = await openClientPage()
   fail('silence')
   await pass(10)
   expect(page()).toBe('/offline-backup')
@@ -64,7 +64,7 @@ it('leads to the offline copy after ten seconds, and back when the service is', 
 })
 
 it('keeps the page, and leads back to it, when the service returns on the way to the offline copy', async () => {
-  const { service, fail, page, router } = await work()
+  const { service, fail, page, router } = await openClientPage()
   Object.assign(detour, { resting: undefined })
   router.beforeResolve(() => new Promise((resolve) => setTimeout(resolve, 2000)))
   fail('silence')
@@ -77,8 +77,8 @@ it('keeps the page, and leads back to it, when the service returns on the way to
   expect([page(), detour.resting?.path]).toEqual(['/gym/clients/5?tab=notes', '/gym/clients/5'])
 })
 
-it('leads nobody back who has gone on, or went there alone', async () => {
-  const { service, fail, page, router } = await work()
+it('leads nobody back who has opened another page, or the offline copy by themselves', async () => {
+  const { service, fail, page, router } = await openClientPage()
   fail('silence')
   await pass(10)
   await router.push('/')
@@ -90,8 +90,8 @@ it('leads nobody back who has gone on, or went there alone', async () => {
   expect(page()).toBe('/offline-backup')
 })
 
-it('asks for the service a few times in the first seconds and then every half minute, however its failures change', async () => {
-  const { sent, service, fail, page } = await work({ leadsToOfflineCopy: false })
+it('asks a few times in the first seconds and then every half minute, even if the kind of failure changes', async () => {
+  const { sent, service, fail, page } = await openClientPage({ leadsToOfflineCopy: false })
   fail({ status: 503 })
   await pass(11)
   const { length } = sent

@@ -4,32 +4,33 @@ import { isOnline } from '@/core/network'
 import { isServiceDown, isWorkingOn } from '@/core/outage'
 import { leadBack, leadToOfflineCopy } from './detour'
 
-const SOON = 3_000
-/** A shorter outage changes nothing but the notice. */
-const LONG = 10_000
-const STEADILY = 30_000
+const FIRST_RETRY = 3_000
+/** In a shorter outage people stay on their page, and only see a notice. */
+const LONG_OUTAGE = 10_000
+const RETRY_INTERVAL = 30_000
 
-/** Has it asked whether the service is back, and leads to the offline copy when it isn't for long. */
+/** Calls `ask` until the service is back, and leads to the offline copy if that takes long. */
 export function useOutage(ask: () => Promise<unknown>, leadsToOfflineCopy: boolean) {
   const router = useRouter()
 
-  // Not on every status: servers that go down answer with several, and would be asked without a pause.
+  // Watches only whether the service is down, not its status: a server that goes down answers with several statuses,
+  // and each of them would start a new request at once.
   watch(
     isServiceDown,
     (isDown, _, onCleanup) => {
       if (!isDown) return
       let isOver = false
-      const again = setTimeout(ask, SOON)
+      const firstRetry = setTimeout(ask, FIRST_RETRY)
       const decision = setTimeout(async () => {
         await ask()
         if (isOver || !leadsToOfflineCopy || isWorkingOn()) return
         await leadToOfflineCopy(router)
         if (isOver) leadBack(router)
-      }, LONG)
-      const probe = setInterval(ask, STEADILY)
+      }, LONG_OUTAGE)
+      const probe = setInterval(ask, RETRY_INTERVAL)
       onCleanup(() => {
         isOver = true
-        for (const timer of [again, decision, probe]) clearTimeout(timer)
+        for (const timer of [firstRetry, decision, probe]) clearTimeout(timer)
       })
       ask()
     },
@@ -37,7 +38,7 @@ export function useOutage(ask: () => Promise<unknown>, leadsToOfflineCopy: boole
   )
 
   watch(isOnline, async () => {
-    await ask() // perhaps one that is under way, and fails with the former network
+    await ask() // this may join a request that began on the former network and fails with it
     if (isServiceDown()) ask()
   })
 }

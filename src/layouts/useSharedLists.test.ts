@@ -11,8 +11,11 @@ import { useSignedInUser } from './useSignedInUser'
 const user = { id: 1, account: { type: 'manager', gym: { id: 5, gymSettings: { employees: true } } } }
 const lists = { products: [{ id: 8, name: 'Water' }], most_usual_products: [], cash_registers: [] }
 
-/** A frame whose product list is answered as told, for two minutes. */
-async function workWith(answerOf: (asked: number) => { status?: number; data?: unknown }) {
+/**
+ * Runs the frame for two minutes, with these answers to the requests for products. Resolves with the calls that it
+ * sent.
+ */
+async function runFrame(answerOf: (asked: number) => { status?: number; data?: unknown }) {
   vi.useFakeTimers()
   vi.spyOn(backup, 'setAll').mockResolvedValue()
   let asked = 0
@@ -40,21 +43,21 @@ async function workWith(answerOf: (asked: number) => { status?: number; data?: u
 it.each([
   [403, 1],
   [503, 8],
-])('a list that is always refused (%i) has nobody asked in a circle', async (status, most) => {
-  const calls = await workWith(() => ({ status }))
+])('does not ask over and over for a list that always fails with %i', async (status, most) => {
+  const calls = await runFrame(() => ({ status }))
   const timesOf = (name: string) => calls.filter((call) => call.includes(name)).length
   expect(timesOf('products')).toBeLessThanOrEqual(most)
   expect(timesOf('user')).toBeLessThanOrEqual(most + 1)
   expect(timesOf('categories')).toBe(1)
 })
 
-it('one failure at the start leaves no dialog without its products', async () => {
-  await workWith((asked) => (asked === 1 ? { status: 503 } : { data: lists }))
+it('loads the products again after a failure at the start', async () => {
+  await runFrame((asked) => (asked === 1 ? { status: 503 } : { data: lists }))
   expect(useProducts().globalProducts).toEqual(lists.products)
 })
 
-it('a desk sells no longer into a register that is gone', async () => {
-  await workWith(() => {
+it('forgets the chosen cash register when it no longer exists', async () => {
+  await runFrame(() => {
     useCashRegisterMovements().chosenCashRegister = 9
     return { data: lists }
   })

@@ -18,7 +18,7 @@ export function useSharedLists() {
   useBus('getProductsList', lists.load)
   watch(
     () => lists.data,
-    (data) => data && takeOffer(data), // that of another gym is gone by itself
+    (data) => data && takeOffer(data), // the store itself forgets the products of another gym
   )
 
   const areCategoriesWanted = ref(false)

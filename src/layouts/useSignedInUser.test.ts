@@ -8,7 +8,7 @@ import { useSession } from '@/core/session'
 import { useBackup } from '@/store/backup'
 import { useSignedInUser } from './useSignedInUser'
 
-it('asks nobody who is signed in while somebody else is signing in', async () => {
+it('does not ask who is signed in while a sign-in is under way', async () => {
   vi.spyOn(backup, 'setAll').mockResolvedValue()
   const user = { id: 1, account: { type: 'manager' } }
   let signIn = () => {}
@@ -34,7 +34,7 @@ it('asks nobody who is signed in while somebody else is signing in', async () =>
 it.each([
   [true, 1],
   [false, 0],
-])('signs out whom the service knows no more, where the frame does so (%s)', async (signsOut, times) => {
+])('signs out when the service knows nobody any more, if the frame wants it (%s)', async (signsOut, times) => {
   fakeService({ 'GET api/v2/user': { status: 401 } })
   const onSignOut = vi.fn()
   bus.on('logoutFromApplication', onSignOut)

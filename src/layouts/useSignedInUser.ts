@@ -9,12 +9,13 @@ import { useBackup } from '@/store/backup'
 import { leadBack } from './detour'
 import { useOutage } from './useOutage'
 
-const PATIENCE = 10_000
+const TIMEOUT = 10_000
 
 /**
  * Keeps the signed-in user up to date while a layout is open: fetched at the start, and whenever somebody asks for it.
- * Whether that works tells the service's health. The kiosk stays where it is in an outage, and the back office when the
- * service knows nobody any more.
+ * These requests also show whether the service works. With `leadsToOfflineCopy`, a long outage leads to the offline
+ * copy; the kiosk stays where it is. With `signsOut`, people are signed out when the service no longer knows them; the
+ * back office stays open.
  */
 export function useSignedInUser({
   leadsToOfflineCopy,
@@ -50,7 +51,7 @@ export function useSignedInUser({
   async function fetchNow() {
     loading.value = true
     try {
-      await session.fetchUser(PATIENCE)
+      await session.fetchUser(TIMEOUT)
       session.takeFresh()
       succeed()
     } catch (error) {
@@ -61,7 +62,7 @@ export function useSignedInUser({
     }
   }
 
-  /** One at a time; a sign-in fetches the user itself. */
+  /** Joins a fetch that is under way. A sign-in fetches the user itself. */
   const fetchUser = async () => (session.busy ? undefined : (running ??= fetchNow()))
 
   useBus('fetchLoggedUser', (flag) => {

@@ -26,8 +26,8 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
 
   function catchUp() {
     if (hasGap) reloadEverything()
-    else bus.emit('getDashboardInfo') // whoever came in since the desk was asked for was pushed to nobody
-    hasGap = true // by the time that this happens again
+    else bus.emit('getDashboardInfo') // nobody was told of check-ins between the loading of the desk and now
+    hasGap = true // if this runs again, there was a time without pushes
   }
 
   async function connectNow() {
@@ -37,7 +37,7 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     if (socket) subscribeUser(socket, user.id, receive, catchUp)
   }
 
-  // A burst of reasons to connect makes one attempt; none is left when the layout closes.
+  // Several reasons to connect at once make a single attempt. It is cancelled when the layout closes.
   const { start: connect, stop } = useTimeoutFn(connectNow, 500, { immediate: false })
   const reconnect = () => {
     closeGlobalWebSocket()
