@@ -28,7 +28,10 @@ export const biometrics = {
   remove: () => bridge.nativeBiometric.deleteCredentials({ server }),
 }
 
-/** Whether this phone can check its owner, and has a sign-in to give then. `check` looks; in a browser it finds neither. */
+/**
+ * Whether this phone can check its owner's finger or face (`isAvailable`), and whether it has stored a sign-in
+ * (`isSet`). `check` updates both; in a browser they stay false.
+ */
 export function useBiometrics() {
   const isAvailable = ref(false)
   const isSet = ref(false)
