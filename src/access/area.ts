@@ -10,7 +10,7 @@ declare module '@/core/bus' {
       lockerNumber: number,
       activator: string,
     ]
-    /** A client who is inside has another one. */
+    /** A client who is in the gym has been given another locker. */
     lockerChanged: [clientId: number, lockerNumber: number]
     reloadLockers: void
     createNewDoorAccessLock: void

@@ -12,7 +12,7 @@ export const useOpening = defineStore('opening', () => {
   return {
     isOpening: (door: string) => states.get(door) === 'opening',
     isOpen: (door: string) => states.get(door) === 'open',
-    /** `act` resolves with whether the door has really opened, and tells it. */
+    /** `act` tells the person how it went, and resolves with whether the door has really opened. */
     async open(door: string, act: () => Promise<boolean>) {
       if (states.has(door)) return
       states.set(door, 'opening')

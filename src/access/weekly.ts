@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { DAY, minutesOf, timeOf } from '@/core/times'
 
-/** What a new window begins with. It ends with the day. */
+/** The times that a new window proposes: the coming hour, but only until midnight. */
 export const comingHour = (now = dayjs().format('HH:mm')) => ({
   time_from: now,
   time_to: timeOf(Math.min(minutesOf(now) + 60, DAY - 1)),

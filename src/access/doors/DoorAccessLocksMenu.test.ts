@@ -70,7 +70,7 @@ it.each<[string, Reply, string]>([
   expect(presses()).toBe(2)
 })
 
-it('has fetched the locks of the platform, though the service answers that without a word', async () => {
+it('counts the synchronisation as done when the service answers with an empty text', async () => {
   fakeService({ 'GET api/v2/owner/door-access/users/locks/synchronize': { data: '' } })
   expect(await useSynchronisation().run()).toBe(true)
 })

@@ -3,10 +3,13 @@ import { isRefusal, statusOf } from '@/core/http'
 import { t, type TextKey } from '@/core/texts'
 import { useDoorAccessLocks, type DoorAccessLock } from '@/store/door-access-locks'
 
-/** A lock out of reach makes the service itself fail. Without its answer, or the right to ask, nothing is known of the lock. */
+/**
+ * Whether the service couldn't reach the lock: it then answers with a refusal or with status 500. Other failures, such
+ * as a missing answer or a missing right, say nothing about the lock.
+ */
 const isOutOfReach = (error: unknown) => isRefusal(error) || statusOf(error) === 500
 
-/** Opens a lock from afar and tells what came of it. Resolves with whether it has really opened. */
+/** Opens a lock from afar and tells the person how it went. Resolves with whether it has really opened. */
 export async function unlock({ id, name }: DoorAccessLock): Promise<boolean> {
   const tellWhyNot = (reason: TextKey) => bus.emit('notifyActionError', [[`${name}: ${t(reason)}`]])
   try {

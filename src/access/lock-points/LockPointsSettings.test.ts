@@ -47,7 +47,7 @@ it('replaces a lost key only after a warning, and shows the new one', async () =
   expect(document.querySelector('.new-key')!.textContent).toBe('3|secret')
 })
 
-it('asks about no other key while one is being made: it would be taken for that one', async () => {
+it('offers no other new key while one is being made: the first could be taken for the second', async () => {
   const { page, confirm, calls } = await open(() => new Promise(() => {}))
   const renew = page.get('[aria-label="Generate a new API key"]')
   await renew.trigger('click')
@@ -58,7 +58,7 @@ it('asks about no other key while one is being made: it would be taken for that 
   expect(calls()).toHaveLength(2)
 })
 
-it('undoes no change that the list shows only while the settings are open again', async () => {
+it('updates the open settings when a reload of the list brings a change', async () => {
   const { page } = await open()
   await page.get('[aria-label="Edit settings"]').trigger('click')
   await flushPromises()
@@ -70,7 +70,7 @@ it('undoes no change that the list shows only while the settings are open again'
   expect(title()).toBe('Spa')
 })
 
-it('opens the settings as a colleague has left them since the page was loaded', async () => {
+it('opens the settings with the changes that a colleague has made since the page was loaded', async () => {
   const { page } = await open()
   fakeService({ 'GET api/v2/owner/lock-points': { data: { lock_points: [{ ...point, name: 'Spa' }], ...lists } } })
   await page.get('[aria-label="Edit settings"]').trigger('click')

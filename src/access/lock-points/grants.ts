@@ -1,7 +1,7 @@
 import { t } from '@/core/texts'
 import type { LockPoint } from '@/store/lock-points'
 
-/** What a lock point can open for, with the list that narrows it to some of them. */
+/** What a lock point can open for. `chosen` is the field with those that open it; if it is empty, all do. */
 export const grants = [
   { permission: 'tickets', chosen: 'ticket_unlockables', icon: 'mdi-cards' },
   { permission: 'events', chosen: 'event_unlockables', icon: 'mdi-calendar-check' },

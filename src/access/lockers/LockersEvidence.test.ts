@@ -13,7 +13,7 @@ async function open() {
   return page
 }
 
-it('takes no locker again whose client leaves while staff are asked about its release', async () => {
+it('does not occupy a locker again if its client leaves while staff confirm the release', async () => {
   const anna = { id: 1, client_id: 8, client_name: 'Anna' }
   const groups = [{ ...group, womenLockers: { 5: anna } }]
   const sent = fakeService({ 'GET api/v2/manager/lockers/evidence': { data: { groups } } })
@@ -34,7 +34,7 @@ it('takes no locker again whose client leaves while staff are asked about its re
   expect(page.find('.locker-tile').attributes('aria-label')).toContain('Free')
 })
 
-it('frees no locker that another desk has given meanwhile, whoever checks in at the same moment', async () => {
+it('frees no locker that another desk has just given to somebody, even if a client checks in at the same moment', async () => {
   let give = () => {}
   const given = new Promise<void>((resolve) => (give = resolve))
   const answers = [

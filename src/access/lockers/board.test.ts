@@ -16,18 +16,33 @@ const anna = { id: 8, name: 'Anna', gender: 'woman' }
 const boris = { id: 9, name: 'Boris', gender: 'man' }
 
 it.each<[what: string, push: object, men: unknown[], women: unknown[]]>([
-  ['a way in', { user: anna, inout: 'in', locker_number: 2 }, ['free', { receipt_id: 7 }], ['Anna']],
-  ['a way out', { user: boris, inout: 'out', locker_number: '10' }, ['free', 'free'], ['free']],
+  ['a check-in', { user: anna, inout: 'in', locker_number: 2 }, ['free', { receipt_id: 7 }], ['Anna']],
+  ['a check-out', { user: boris, inout: 'out', locker_number: '10' }, ['free', 'free'], ['free']],
   [
-    'another group',
+    'a check-in in another group',
     { user: boris, inout: 'in', locker_group: 4, locker_number: 2 },
     ['free', { receipt_id: 7 }],
     ['free'],
   ],
-  ['an unknown number', { user: anna, inout: 'in', locker_number: 10 }, ['free', { receipt_id: 7 }], ['free']],
-  ['no locker', { user: anna, inout: 'in', locker_number: null }, ['free', { receipt_id: 7 }], ['free']],
-  ['no gender', { user: { id: 1 }, inout: 'in', locker_number: 2 }, ['free', { receipt_id: 7 }], ['free']],
-])('%s changes only its own locker', (_, push, ofMen, ofWomen) => {
+  [
+    'a check-in with an unknown number',
+    { user: anna, inout: 'in', locker_number: 10 },
+    ['free', { receipt_id: 7 }],
+    ['free'],
+  ],
+  [
+    'a check-in without a locker',
+    { user: anna, inout: 'in', locker_number: null },
+    ['free', { receipt_id: 7 }],
+    ['free'],
+  ],
+  [
+    'a check-in without a gender',
+    { user: { id: 1 }, inout: 'in', locker_number: 2 },
+    ['free', { receipt_id: 7 }],
+    ['free'],
+  ],
+])('%s changes no locker but its own', (_, push, ofMen, ofWomen) => {
   const [group] = withCheckIn(groups, { type: 'PipNotification', locker_group: 3, ...push })
   const states = (column: typeof men | typeof women) =>
     lockersOf(group!, column).map(({ locker }) =>

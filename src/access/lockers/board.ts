@@ -30,7 +30,7 @@ export const kindOf = (locker: Locker): Kind =>
 
 const holderId = (locker: Locker) => holderOf(locker)?.client_id ?? accountOf(locker)?.receipt_id
 
-/** Whether the same person has a locker as before, or still nobody. */
+/** Whether a locker is still held by the same client or account, or still by nobody. */
 export const isSameHolder = (one: Locker, other: Locker) =>
   kindOf(one) === kindOf(other) && holderId(one) === holderId(other)
 
@@ -62,7 +62,7 @@ export function withCheckIn(groups: LockerBoardGroup[], push: SocketNotification
   return withLocker(groups, place, inout === 'in' ? { client_id: user.id, client_name: user.name } : 'free')
 }
 
-/** What the menu that changes a client's locker opens at. */
+/** The id of a locker's tile. The menu that changes a client's locker opens beside it. */
 export const tileId = (place: Place, locker: Locker) =>
   `lockers-evidence-locker-${holderOf(locker)?.id ?? placeKey(place)}`
 

@@ -10,7 +10,7 @@ import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, t
 /** The gym's lockers, live. */
 export function useLockerBoard() {
   const store = useLockers()
-  /** The newest answer as it came: a push can keep it off the board. */
+  /** The service's newest answer. A push that arrives before it keeps it out of `board.data`. */
   let answer: LockerBoardGroup[] | undefined
   const board = useLoad(async () => (answer = (await takeAhead('lockers', store.getOccupiedLockers)).data.groups), {
     onFailure: tellFailure,
@@ -21,7 +21,7 @@ export function useLockerBoard() {
   useBus('reloadLockers', board.load)
   useBus('initItems', board.load)
   useBus('notification:PipNotification', (push) => {
-    if (!board.data) return void (board.loading && board.load()) // the answer on its way may not know it yet
+    if (!board.data) return void (board.loading && board.load()) // the answer on its way may lack this check-in
     const changed = withCheckIn(board.data, push)
     if (changed !== board.data) board.data = changed
   })
@@ -30,16 +30,16 @@ export function useLockerBoard() {
     if (board.data) board.data = withLocker(board.data, place, locker)
   }
 
-  /** Takes a free locker, frees any other; one that a client holds only by force. */
+  /** Occupies a free locker, and frees any other. One that a client has is freed only with `isForced`. */
   async function change(place: Place, locker: Locker, isForced = false) {
     const key = placeKey(place)
     const current = () => board.data && lockerAt(board.data, place)
-    // The service turns over whatever it finds: one that was freed meanwhile would be taken.
+    // The service only toggles the locker: if somebody has freed it meanwhile, this would occupy it again.
     if (busy.has(key) || (current() === 'free') !== (locker === 'free')) return
     busy.add(key)
     try {
       answer = undefined
-      await board.load() // nobody is told what another desk has done by hand
+      await board.load() // changes that another desk has made by hand are not pushed
       if (!answer) return
       const found = lockerAt(answer, place)
       if (found === 'free' && locker !== 'free') return
