@@ -28,7 +28,7 @@ async function press(name: string) {
   button(name).click()
   await flushPromises()
 }
-const read = () => vi.advanceTimersByTimeAsync(1000)
+const waitForButton = () => vi.advanceTimersByTimeAsync(1000)
 const bodyOf = ({ body }: { body: unknown }) => [...(body as FormData)].map(([key, value]) => `${key}: ${value}`)
 
 async function open(payload: Events['prepareForMessageSend'], answers: Reply[] = []) {
@@ -54,7 +54,7 @@ async function open(payload: Events['prepareForMessageSend'], answers: Reply[] =
 it.each<[string, Events['prepareForMessageSend'], string[]]>([
   ['one client', [null, 'selected_clients', [5]], ['type: selected_clients', 'send_type: email', 'clients[]: 5']],
   [
-    'those of an event',
+    'the participants of an event',
     [event, 'clients_signed_in_to_an_event', []],
     ['connectable_id: 7', 'connectable_type: event', 'type: clients_signed_in_to_an_event', 'send_type: email'],
   ],
@@ -64,13 +64,13 @@ it.each<[string, Events['prepareForMessageSend'], string[]]>([
   await press('Review before sending')
   await press('Confirm sending message')
   expect(requests(SEND), 'a second press of the first button').toEqual([])
-  await read()
+  await waitForButton()
   await press('Confirm sending message')
   expect(bodyOf(requests(PREVIEW)[0]!)).toEqual(['text: <p>Hello</p>', ...audience])
   expect(requests(SEND).map(bodyOf)).toEqual([['text: <p>Hello</p>', ...audience, 'title: ']])
 })
 
-it('begins anew when it is opened again, also while something is typed', async () => {
+it('begins a new message each time it opens, even while another one is being typed', async () => {
   const { write, requests } = await open([null, 'selected_clients', [5]])
   await write('<p>For Eva alone</p>')
   bus.emit('prepareForMessageSend', [null, '', [], 'Summer', '<p>Sun</p>'])
@@ -86,19 +86,22 @@ it('begins anew when it is opened again, also while something is typed', async (
   expect(bodyOf(requests(PREVIEW)[0]!)).toEqual(['text: <p>For all</p>', 'type: all_clients', 'send_type: email'])
 })
 
-it.each<Reply>(['silence', { status: 500 }])('is not sent again by a press alone after %j', async (reply) => {
-  const { write, requests } = await open([null, 'all_clients'], [reply])
-  await write('<p>Hello</p>')
-  await press('Review before sending')
-  await read()
-  await press('Confirm sending message')
-  expect(document.body.textContent).toContain('may have gone through')
-  expect(button('Confirm sending message').disabled).toBe(true)
-  await press('Confirm sending message')
-  expect(requests(SEND)).toHaveLength(1)
-})
+it.each<Reply>(['silence', { status: 500 }])(
+  'is not sent a second time by a mere press after %j, when it may have gone out',
+  async (reply) => {
+    const { write, requests } = await open([null, 'all_clients'], [reply])
+    await write('<p>Hello</p>')
+    await press('Review before sending')
+    await waitForButton()
+    await press('Confirm sending message')
+    expect(document.body.textContent).toContain('may have gone through')
+    expect(button('Confirm sending message').disabled).toBe(true)
+    await press('Confirm sending message')
+    expect(requests(SEND)).toHaveLength(1)
+  },
+)
 
-it('opens for nobody who may not write to all', async () => {
+it('opens only for people who may write to all clients', async () => {
   signIn('trainer')
   await open([null, 'all_clients'])
   expect(document.querySelector('.v-dialog')).toBeNull()

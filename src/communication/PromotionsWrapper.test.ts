@@ -30,7 +30,7 @@ async function open(type: 'default' | 'presentation', maximumPromotions?: number
   return { promotions, editor, changes, texts, save }
 }
 
-it('saves one promotion and keeps what is typed in the others, or a colleague has changed', async () => {
+it('saves one promotion, and keeps what is typed in the others and what a colleague has changed', async () => {
   const { promotions, editor, changes, texts, save } = await open('default')
   await texts()[1]!.setValue('Half typed')
   await texts()[0]!.setValue('Bring two')
@@ -43,7 +43,7 @@ it('saves one promotion and keeps what is typed in the others, or a colleague ha
   expect(editor.get<HTMLInputElement>('input[name=action_url]').element.value).toBe(address)
 })
 
-it("offers one more of the kiosk's texts until there are enough", async () => {
+it('offers fields for another text of the kiosk until it has the maximum', async () => {
   const { editor, changes, texts, save } = await open('presentation', 3)
   expect(editor.find('input[name=title], input[name=action_url]').exists()).toBe(false)
   await texts()[2]!.setValue('Protein 10 % off')
@@ -52,7 +52,7 @@ it("offers one more of the kiosk's texts until there are enough", async () => {
   expect(texts().map(({ element }) => element.value)).toEqual(['Bring one', 'Open again', 'Protein 10 % off'])
 })
 
-it('keeps the promotion that is begun while the last one is on its way', async () => {
+it('keeps the text of a new promotion that is begun while the former one is being saved', async () => {
   const { editor, texts } = await open('default')
   await editor.findAll('input[name=title]')[2]!.setValue('Summer')
   await texts()[2]!.setValue('Ten weeks for the price of eight')

@@ -26,13 +26,13 @@ it.each<[Partial<Draft>, boolean]>([
   expect(isComplete(draft as unknown as Draft)).toBe(isReady)
 })
 
-it('adds files to those picked before, a newer one in place of its former version', () => {
+it('adds files to those picked before, and replaces one that has the same name', () => {
   const [plan, former, newer] = ['plan.pdf', 'prices.pdf', 'prices.pdf'].map((name) => new File([], name))
   expect(addFiles([plan!, former!], [newer!])).toEqual([plan, newer])
   expect(addFiles([plan!], [])).toEqual([])
 })
 
-it('tells clients of one name apart', () => {
+it('adds the e-mail address to names that several clients have', () => {
   const clients = [
     { id: 1, name: 'Eva Malá', email: 'eva@mail.example' },
     { id: 2, name: 'Eva Malá', email: null },

@@ -27,7 +27,7 @@ export const recipientTypes = [
   'selected_categories',
 ] as const satisfies RecipientType[]
 
-/** Without its text or those whom it is for, nobody can be told what sending it would mean. */
+/** Whether the message has a text and recipients. Without them the service can't tell what sending it would mean. */
 export const isComplete = ({ text, type, clients, categories, csv_emails_file }: Draft) => {
   const isAddressed = {
     '': false,
@@ -41,30 +41,33 @@ export const isComplete = ({ text, type, clients, categories, csv_emails_file }:
   return Boolean(text) && isAddressed[type]
 }
 
-/** Who gets it, and how, as the store takes it. */
+/** Who gets the message, and how, in the order in which the store takes it. */
 export const audienceOf = (draft: Draft) =>
   valuesOf(
     ['connectable_id', 'connectable_type', 'type', 'clients', 'categories', 'send_type', 'csv_emails_file'],
     draft,
   ) as Audience
 
-/** Whoever picks files a second time adds them; one of the same name is a newer version. */
+/** Files that are picked later are added. One with the same name replaces the earlier one. */
 export const addFiles = (former: File[], picked: File[]) =>
   picked.length ? [...former.filter(({ name }) => !picked.some((file) => file.name === name)), ...picked] : []
 
 /** In euro. */
 export const SMS_PRICE = 0.06
+/** In characters. */
 export const LONGEST = 459
-/** From so many characters on it takes one SMS more. */
+/** The lengths, in characters, at which a text needs one more SMS. */
 const STEPS = [1, 160, 306]
 
-/** What a text would come to as SMS, by its length with the markup: the sending check tells the real price. */
+/**
+ * A rough price for a text as SMS. Its length includes the HTML tags; the check before sending shows the real price.
+ */
 export function estimateSms({ length }: string) {
   const count = STEPS.filter((step) => length >= step).length
   return { remaining: Math.max(LONGEST - length, 0), count, price: roundTwoDecimals(count * SMS_PRICE) }
 }
 
-/** Clients of one name are told apart by their e-mail addresses. */
+/** Adds the e-mail address to names that several clients have. */
 export function tellApart(clients: (Option & { email: string | null })[]): Option[] {
   const counts = new Map<string, number>()
   for (const { name } of clients) counts.set(name, (counts.get(name) ?? 0) + 1)

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { formatMoney } from '@/core/formats'
 import type { Message } from '@/store/communication'
 
-/** Since then messages are kept in a way that can be shown. */
+/** Older messages are stored in a way that can't be shown. */
 const SHOWN_SINCE = '2023-12-15'
 
 export const canShow = ({ created_at }: Message) => dayjs(created_at).isAfter(SHOWN_SINCE)

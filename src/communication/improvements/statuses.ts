@@ -1,6 +1,6 @@
 import type { ImprovementStatus } from '@/store/improvements'
 
-/** What the operators make of a suggestion, in the order in which they choose it. */
+/** The states of a suggestion, in the order in which operators choose them. */
 export const statuses: Record<ImprovementStatus, { color?: string; isOver?: boolean }> = {
   unhandled: {},
   in_progress: { color: 'blue' },

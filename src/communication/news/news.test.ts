@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { hasText } from '@/core/texts'
 import { allNews } from './news'
 
-it('has a text for all that it tells, and links behind the right bullets', () => {
+it('has all news, with a text for each piece of them', () => {
   const pieces = allNews.flatMap(({ title, parts }) => [
     title,
     ...parts.flatMap((part) => (Array.isArray(part) ? part.flat() : part.line)),

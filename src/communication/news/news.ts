@@ -1,12 +1,12 @@
 import type { TextKey } from '@/core/texts'
 
-/** A text, a link behind it, or one that is quoted. */
+/** A text, a quoted text, a link with a text, or a web address. */
 export type Piece = TextKey | { quoted: TextKey } | { text: TextKey; to: string; isBold?: true } | { address: string }
 /** A bulleted list, or a line between two. */
 export type Part = Piece[][] | { line: TextKey; isBold?: true }
 
 export interface News {
-  /** As it is shown, whatever the gym's format. */
+  /** Shown as it is, whatever date format the gym has. */
   date: string
   title: TextKey
   /** The title ends with the stores that have the phone app. */
@@ -19,7 +19,7 @@ const key = (name: string | number) => `news_node.${name}` as TextKey
 const numbered = (name: string, numbers: number[]) => numbers.map((number): Piece[] => [key(`${name}_${number}`)])
 const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index)
 
-/** Adds something behind one of the bullets. */
+/** Adds pieces to the end of one bullet. */
 const extend = (bullets: Piece[][], number: number, ...pieces: Piece[]) =>
   bullets.map((bullet, index) => (index === number - 1 ? [...bullet, ...pieces] : bullet))
 

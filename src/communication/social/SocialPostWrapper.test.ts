@@ -53,7 +53,7 @@ it('takes back a like that the service never got', async () => {
   expect(told).toHaveBeenCalledOnce()
 })
 
-it('keeps a like that an answer to an older question does not know yet', async () => {
+it('keeps a new like when an answer arrives that was asked for before it', async () => {
   const replies: ((reply: Reply) => void)[] = []
   const likes = [...post.likes!, { id: 1, name: 'Zuzana', image: null, profile_picture_public_path: null }]
   fakeService({
@@ -70,7 +70,7 @@ it('keeps a like that an answer to an older question does not know yet', async (
   expect(like.text()).toBe('I like it (2)')
 })
 
-it('shows who likes a post to whoever holds Space down, and likes nothing', async () => {
+it('shows who likes a post while Space is held down, without liking it', async () => {
   const sent = fakeService({})
   const shown = vi.fn()
   bus.on('showBottomLikesWrapper', shown)
@@ -101,7 +101,7 @@ it.each([
   ['of somebody unknown', { anonymous: true }, ['Unknown gymnast', false]],
   ['of somebody who may not post', { user: { ...jan, tags: ['permanent_block'] } }, ['Ján Kováč', true]],
   ['that was reported', { reports_count: 2 }, ['Ján Kováč', true]],
-  ['of somebody who was deleted, which can be hidden as any other', { user: null }, ['-', false]],
+  ['of somebody who was deleted', { user: null }, ['-', false]],
 ])('shows a post %s', (_, changes, [name, isBlack]) => {
   const { card } = show(changes)
   expect(card.get('.post-author strong').text()).toBe(name)
@@ -110,14 +110,14 @@ it.each([
 })
 
 it.each<[string, string, string, Partial<SocialPost>]>([
-  ['a post that a colleague has hidden', 'Hide post', 'post-hidden', { public: false }],
+  ['a colleague has hidden the post already', 'Hide post', 'post-hidden', { public: false }],
   [
-    'an author who was blocked from another post',
+    'the author was blocked from another post',
     'Block the client from contributing',
     'post-suspect',
     { user: { ...jan, tags: ['permanent_block'] } },
   ],
-])('does not turn back %s', async (_, command, mark, changes) => {
+])('changes nothing if %s', async (_, command, mark, changes) => {
   const sent = fakeService({ 'GET api/v1/app/social/posts/7': { data: { social_post: { ...post, ...changes } } } })
   const { card } = show()
   await card.get('[aria-label="Action"]').trigger('click')

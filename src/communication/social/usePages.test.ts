@@ -42,7 +42,7 @@ function open() {
   return { asked, of, pages, more, ids: () => pages.rows?.map(({ id }) => id) }
 }
 
-it('grows by one page at a time, up to the last, and shows nobody twice', async () => {
+it('grows by one page at a time, up to the last, and shows no row twice', async () => {
   const { asked, more, ids } = open()
   await more()
   expect([asked.length, ids()]).toEqual([1, undefined])
@@ -55,7 +55,7 @@ it('grows by one page at a time, up to the last, and shows nobody twice', async 
   expect([asked.length, ids()]).toEqual([2, [1, 2, 3]])
 })
 
-it('leaves out no page that failed', async () => {
+it('asks again for a page that failed, and not for the one after it', async () => {
   const { asked, pages, more, ids } = open()
   await asked[0]!.answer([1], 3)
   await more()
@@ -68,7 +68,7 @@ it('leaves out no page that failed', async () => {
   expect([pages.failure, ids()]).toEqual([undefined, [1, 2]])
 })
 
-it('shows only what was asked for last', async () => {
+it('shows only answers to the newest question', async () => {
   const { asked, of, pages, more, ids } = open()
   await asked[0]!.answer([1], 3)
   await more()
@@ -88,7 +88,7 @@ it('shows only what was asked for last', async () => {
   expect(ids()).toEqual([9])
 })
 
-it('does not let an answer that was asked for before a change take it back', async () => {
+it('keeps a change when an answer arrives that was asked for before it', async () => {
   const { asked, pages } = open()
   await asked[0]!.answer([1, 2], 1)
   pages.load()

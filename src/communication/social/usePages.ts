@@ -7,36 +7,41 @@ interface Page<Row> {
 }
 
 interface Options<Row, Question> {
-  /** As with `useLoad`: a change empties the list and asks anew; while it gives undefined, there is none. */
+  /**
+   * As with `useLoad`: when it changes, the list is emptied and loaded anew; while it is undefined, there is no list.
+   */
   question: () => Question | undefined
   idOf: (row: Row) => number
   onFailure?: (error: unknown) => void
 }
 
 /**
- * A list that grows page by page as somebody scrolls: `PagesEnd` below it asks for the next one. They come one at a time,
- * and what was asked before the list began anew no longer counts.
+ * A list that grows page by page as somebody scrolls: `PagesEnd` below it asks for the next one. Only one page is
+ * loaded at a time. When the question changes, late answers to the former one are dropped.
  */
 export function usePages<Row, Question>(
   ask: (question: Question, page: number) => Promise<Page<Row>>,
   { question, idOf, onFailure }: Options<Row, Question>,
 ) {
   const rows = shallowRef<Row[]>()
-  /** The page that was asked for last. */
-  const number = ref(1)
-  const last = ref(1)
+  /** The number of the newest page that was asked for. */
+  const pageNumber = ref(1)
+  const lastPageNumber = ref(1)
 
   function restart() {
     rows.value = undefined
-    number.value = 1
+    pageNumber.value = 1
   }
   watch(question, restart, { flush: 'sync' })
 
-  let moment = 0
-  /** What has changed on the screen, and when: an answer that was asked for before doesn't know it. */
+  /** Counts requests and changes, to tell which came first. */
+  let clock = 0
+  /**
+   * The rows that were changed on the screen, and when. An answer that was asked for before doesn't have the change.
+   */
   const changes = new Map<number, { row: Row; since: number }>()
   async function load(asked: { question: Question; number: number }) {
-    const start = ++moment
+    const start = ++clock
     const answer = await ask(asked.question, asked.number)
     const newest = (row: Row) => {
       const change = changes.get(idOf(row))
@@ -48,7 +53,7 @@ export function usePages<Row, Question>(
   const page = useLoad(load, {
     question() {
       const asked = question()
-      return asked === undefined ? undefined : { question: asked, number: number.value }
+      return asked === undefined ? undefined : { question: asked, number: pageNumber.value }
     },
     onFailure,
   })
@@ -56,17 +61,17 @@ export function usePages<Row, Question>(
     () => page.data,
     (answer) => {
       if (!answer) return
-      const former = number.value > 1 ? rows.value! : []
-      const known = new Set(former.map(idOf)) // what is new above pushes others down to the next page
+      const former = pageNumber.value > 1 ? rows.value! : []
+      const known = new Set(former.map(idOf)) // a new row at the top pushes another one down to this page
       rows.value = [...former, ...answer.data.filter((row) => !known.has(idOf(row)))]
-      last.value = answer.last_page
+      lastPageNumber.value = answer.last_page
     },
     { flush: 'sync' },
   )
-  const hasMore = computed(() => rows.value !== undefined && number.value < last.value)
+  const hasMore = computed(() => rows.value !== undefined && pageNumber.value < lastPageNumber.value)
 
   return {
-    /** None until the first page is there. */
+    /** Undefined until the first page is there. */
     get rows() {
       return rows.value
     },
@@ -79,18 +84,18 @@ export function usePages<Row, Question>(
     get hasMore() {
       return hasMore.value
     },
-    /** From the first page on. The rows stay until that has come. */
+    /** Loads the list anew from its first page. The old rows stay until that has come. */
     load() {
-      if (number.value === 1) return void page.load()
-      number.value = 1
+      if (pageNumber.value === 1) return void page.load()
+      pageNumber.value = 1
     },
     loadMore() {
-      if (hasMore.value && !page.loading) number.value++
+      if (hasMore.value && !page.loading) pageNumber.value++
     },
-    /** Takes the place of the row that it was. */
+    /** Replaces a row that was changed on the screen. */
     change(row: Row) {
       const id = idOf(row)
-      changes.set(id, { row, since: ++moment })
+      changes.set(id, { row, since: ++clock })
       rows.value = rows.value?.map((one) => (idOf(one) === id ? row : one))
     },
     /** Asks once more for the page that failed. */

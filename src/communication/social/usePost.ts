@@ -6,7 +6,7 @@ import { useSession } from '@/core/session'
 import { useSocial, type SocialPost, type SocialUser } from '@/store/social'
 import { answerOf } from './answer'
 
-/** A post of the feed, which it loads anew after a change, and what somebody thinks of it. */
+/** Loads a post of the feed anew when it has changed, and lets the signed-in person like it. */
 export function usePost(post: Ref<SocialPost>) {
   const store = useSocial()
   const session = useSession()
@@ -24,10 +24,10 @@ export function usePost(post: Ref<SocialPost>) {
   const isMine = ({ id }: SocialUser) => session.user && id === session.user.id
   const isLiked = computed(() => post.value.likes?.some(isMine) ?? false)
   const isJustLiked = refAutoReset(false, 1000)
-  /** An answer that is on its way may not know it. */
+  /** Setting `newer.data` also makes sure that an answer which is on its way, without this like, doesn't undo it. */
   const setLikes = (likes?: SocialUser[]) => (newer.data = { ...post.value, likes })
 
-  /** It shows at once, and is taken back if it fails. */
+  /** The like shows at once, and disappears again if it fails. */
   const liking = useAction(async () => {
     const former = post.value.likes
     isJustLiked.value = !isLiked.value
