@@ -7,7 +7,7 @@ const eligibility = ({ connectable }: ChallengeParticipant) => Number(connectabl
 export const canWin = (participant: ChallengeParticipant) => eligibility(participant) !== 0
 export const hasWon = (participant: ChallengeParticipant) => eligibility(participant) === WINNER
 
-/** Who has won comes first, then who can. */
+/** Sorted: first those who have won, then those who can win. */
 export const inOrder = (participants: ChallengeParticipant[]) =>
   [...participants].sort((one, other) => eligibility(other) - eligibility(one))
 
@@ -26,6 +26,6 @@ function shuffled<Item>(items: Item[]): Item[] {
   return order
 }
 
-/** So many of those who can win, each as likely as the others. */
+/** Draws `count` of those who can win, each with the same chance. */
 export const drawWinners = (participants: ChallengeParticipant[], count = 0) =>
   shuffled(participants.filter(canWin)).slice(0, count)

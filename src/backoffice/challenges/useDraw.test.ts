@@ -12,16 +12,16 @@ function start() {
   const participants = shallowRef(inOrder(everybody))
   const draw = useDraw(() => participants.value)
   const shown = () => draw.shown.value.map(({ client_id }) => client_id)
-  const among = (is: (one: ChallengeParticipant, place: number) => boolean) =>
+  const idsWhere = (is: (one: ChallengeParticipant, place: number) => boolean) =>
     draw.shown.value.filter(is).map(({ client_id }) => client_id)
-  return { participants, ...draw, ids: shown, among }
+  return { participants, ...draw, ids: shown, idsWhere }
 }
 
-it('shows by the typed count how many will win, before anybody is drawn', () => {
-  const { countText, ids, among, hasGift, isLeftOut, isDrawn } = start()
-  expect([ids(), among(hasGift), among(isLeftOut)]).toEqual([[3, 2, 4, 1, 5], [], []])
+it('marks as many rows as there will be winners, before anybody is drawn', () => {
+  const { countText, ids, idsWhere, hasGift, isLeftOut, isDrawn } = start()
+  expect([ids(), idsWhere(hasGift), idsWhere(isLeftOut)]).toEqual([[3, 2, 4, 1, 5], [], []])
   countText.value = ' 2 ľudia'
-  expect([among(hasGift), among(isLeftOut), among(isDrawn)]).toEqual([[3, 2], [4, 1, 5], []])
+  expect([idsWhere(hasGift), idsWhere(isLeftOut), idsWhere(isDrawn)]).toEqual([[3, 2], [4, 1, 5], []])
 })
 
 it.each([
@@ -31,23 +31,23 @@ it.each([
   ['-1', 0, 2],
   ['dvaja', 0, 0],
 ])('draws with %j %i of those who can win, and fades %i others', (text, drawn, faded) => {
-  const { countText, draw, winners, ids, among, isLeftOut } = start()
+  const { countText, draw, winners, ids, idsWhere, isLeftOut } = start()
   countText.value = text
   draw()
   const names = winners.value!.map(({ client_id }) => client_id)
   expect(new Set(names).size).toBe(drawn)
   expect([2, 3, 4]).toEqual(expect.arrayContaining(names))
   expect(ids()).toEqual([...names, 1, 5])
-  expect(among(isLeftOut)).toHaveLength(faded)
+  expect(idsWhere(isLeftOut)).toHaveLength(faded)
 })
 
-it('leaves the gifts with those drawn, wherever a reload puts them', async () => {
-  const { countText, draw, winners, participants, ids, among, isDrawn, hasGift } = start()
+it('leaves the gifts with the drawn people when a reload changes their places', async () => {
+  const { countText, draw, winners, participants, ids, idsWhere, isDrawn, hasGift } = start()
   countText.value = '1'
   draw()
   const [{ client_id }] = winners.value as [ChallengeParticipant]
   participants.value = inOrder([person(6, 2), ...everybody])
   await nextTick()
   expect(ids()).toEqual([6, 3, 2, 4, 1, 5])
-  expect([among(isDrawn), among(hasGift)]).toEqual([[client_id], [client_id]])
+  expect([idsWhere(isDrawn), idsWhere(hasGift)]).toEqual([[client_id], [client_id]])
 })

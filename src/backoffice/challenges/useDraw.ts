@@ -3,8 +3,9 @@ import type { ChallengeParticipant } from '@/store/admin/challenges'
 import { canWin, countOf, drawWinners } from './draw'
 
 /**
- * The draw of a challenge's winners, which only this page knows. Until then the first rows show how many there will be;
- * afterwards the gifts belong to those who were drawn, wherever a reload puts them.
+ * Draws the winners of a challenge. The service doesn't know of it: the result is gone when the page closes. Before the
+ * draw, the first rows have as many gifts as there will be winners. Afterwards the drawn people have them, even if a
+ * reload changes their places.
  */
 export function useDraw(participants: () => ChallengeParticipant[]) {
   const countText = ref<string | null>('')

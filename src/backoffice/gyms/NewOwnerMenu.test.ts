@@ -4,7 +4,7 @@ import { fakeService, type Reply } from '@/../tests/fakeService'
 import type { AdminGym } from '@/store/admin/gyms'
 import NewOwnerMenu from './NewOwnerMenu.vue'
 
-it('gives each address that was confirmed an account, also when the first question was left early', async () => {
+it('makes an account for each confirmed address, even if the first dialog was closed early', async () => {
   const answers: (() => void)[] = []
   const sent = fakeService({
     'POST api/v2/admin/gyms/7/gym-owner/assign': () =>

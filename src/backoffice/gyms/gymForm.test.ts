@@ -9,7 +9,7 @@ test.each([
   [1, false, false],
   ['0', false, '0'],
   [null, false, 0],
-])('payments that the service has as %j go, with the switch at %j, as %j', (stored, isOn, sent) => {
+])('a payment switch that is stored as %j and stands at %j in the form is sent as %j', (stored, isOn, sent) => {
   const gym = { name: 'Iron Vole', enable_stripe_payments: stored } as unknown as AdminGym
   expect(gymBody({ ...gymFields(gym), enable_stripe_payments: isOn }, gym).enable_stripe_payments).toBe(sent)
 })

@@ -42,15 +42,18 @@ export function gymFields({ company, locale, ...gym }: AdminGym): Required<GymBo
   }
 }
 
-/** What is sent of the form. A switch that nobody has touched goes as the service has it: there a "false" may pass for on. */
+/**
+ * The form as it is sent. A switch that nobody has touched is sent back as the service has it: a false would arrive as
+ * the text "false", which the service may take for on.
+ */
 export function gymBody(values: Required<GymBody>, gym?: AdminGym): Required<GymBody> {
-  const markOf = (key: 'enable_stripe_payments' | 'finished_stripe_onboarding') => {
+  const switchOf = (key: 'enable_stripe_payments' | 'finished_stripe_onboarding') => {
     const stored = gym?.[key] ?? 0
     return isOn(stored) === values[key] ? stored : values[key]
   }
   return {
     ...values,
-    enable_stripe_payments: markOf('enable_stripe_payments'),
-    finished_stripe_onboarding: markOf('finished_stripe_onboarding'),
+    enable_stripe_payments: switchOf('enable_stripe_payments'),
+    finished_stripe_onboarding: switchOf('finished_stripe_onboarding'),
   }
 }

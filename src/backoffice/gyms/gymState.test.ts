@@ -25,11 +25,11 @@ test.each([
   ['mdi-contactless-payment', { enable_stripe_payments: 1, finished_stripe_onboarding: 'false' }, 'warning'],
   ['mdi-contactless-payment', { enable_stripe_payments: 'true', finished_stripe_onboarding: 1 }, 'success'],
   ['mdi-contactless-payment', { enable_stripe_payments: '0', finished_stripe_onboarding: 1 }, undefined],
-])('%s tells of %j: %s', (icon, fields, color) => {
+])('the icon %s of a gym with %j has the colour %s', (icon, fields, color) => {
   expect(setupOf(gymWith(fields)).find((sign) => sign.icon === icon)?.color).toBe(color)
 })
 
-test('a search looks through what stands in the gym itself', () => {
+test('a search looks through the texts and numbers of the gym itself', () => {
   const text = searchedIn(gymWith({ name: 'Iron Vole', clients_count: 120, public: true, company: { tax_id: 'SK9' } }))
   expect(text).toBe('Iron Vole\n120')
 })

@@ -1,6 +1,6 @@
 import type { AdminGym } from '@/store/admin/gyms'
 
-/** The service keeps what a form has sent as text, too. */
+/** Whether a switch is on. The service may store it as a text, as it came from a form. */
 export const isOn = (mark: unknown) => Boolean(mark) && mark !== 'false' && mark !== '0'
 
 /** How many member cards are left to give out; nothing where none were delivered. */
@@ -17,7 +17,7 @@ export function cardsWarning(gym: AdminGym) {
 export interface Sign {
   icon: string
   text: string
-  /** None is grey. */
+  /** Without a colour the icon is grey. */
   color?: 'success' | 'warning'
   count?: number
 }
@@ -53,7 +53,7 @@ export const detailsOf = ({ company, address, invoices_link, note }: AdminGym): 
   { icon: 'mdi-comment-processing', text: 'Poznámka', color: green(note) },
 ]
 
-/** What a search looks through: all that stands in the record itself, but no yes or no. */
+/** What a search looks through: the texts and numbers of the gym's own record. */
 export const searchedIn = (gym: AdminGym) =>
   Object.values(gym)
     .filter((value) => typeof value === 'string' || typeof value === 'number')

@@ -11,7 +11,7 @@ const leads = [
 it.each([
   ['', [0, 1, 2]],
   ['  ', [0, 1, 2]],
-  ['ring', [0, 1]], // where it stands first is nearer
+  ['ring', [0, 1]], // a name that begins with it comes first
   ['bdoy fctory', [2]],
   ['zilina', [0]],
   ['920 303', [0]],

@@ -20,7 +20,10 @@ export const priorityColor = (priority: number) => priorityColors[Math.min(Math.
 export const findLeads = (leads: MarketingEntry[], typed: string) =>
   nearest(leads, ({ name, phone_number, email }) => [name, phone_number, email], typed)
 
-/** Where a lead's website can be framed: encrypted, as the client itself, and never the client or the service. */
+/**
+ * The address under which a lead's website can be shown in a frame. It has to be encrypted, as the client itself is,
+ * and must never be the client or the service.
+ */
 export function framedAddress(web: string | null) {
   const address = webAddress(web)?.replace(/^http:/, 'https:')
   return address && !asksService(address) ? address : undefined

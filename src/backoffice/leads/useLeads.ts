@@ -32,7 +32,7 @@ export function useLeads() {
     filter,
     settle,
     leads,
-    /** The search isn't the table's own. */
+    /** The rows are searched already, so the table mustn't search them again. */
     table: computed(() => ({ ...table.value, search: '' })),
     found,
     selectedId,

@@ -25,7 +25,7 @@ async function write(props: Pick<InstanceType<typeof MessageCard>['$props'], 'se
 }
 const message = { subject: 'News', text: 'We are open.', locale: '', type: 'test' }
 
-it('sends once somebody has confirmed to whom, and keeps what was refused', async () => {
+it('sends only after somebody has confirmed the recipients, and keeps the text if the service refuses it', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const send = vi.fn().mockRejectedValueOnce(new Error('refused')).mockResolvedValue({})
   const { press, confirm, typed } = await write({ send })
@@ -40,7 +40,7 @@ it('sends once somebody has confirmed to whom, and keeps what was refused', asyn
   expect([send.mock.calls.length, typed()]).toEqual([2, ['', '']])
 })
 
-it('tells first how many clients it reaches, and asks nothing while that is unknown', async () => {
+it('asks for a confirmation with the number of clients, and only if that number is known', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const count = vi.fn().mockRejectedValueOnce(new Error('refused')).mockResolvedValue(0)
   const { press } = await write({ send: vi.fn(), count })
@@ -51,7 +51,7 @@ it('tells first how many clients it reaches, and asks nothing while that is unkn
   expect(count).toHaveBeenLastCalledWith(message)
 })
 
-it('asks nobody to send it again while it is on its way', async () => {
+it('does not send it again while it is on its way', async () => {
   const send = vi.fn(() => new Promise(() => {}))
   const { press, confirm } = await write({ send })
   await press()

@@ -2,7 +2,7 @@
 export interface Draft {
   subject: string
   text: string
-  /** Empty: all. */
+  /** Empty for all languages. */
   locale: string
   /** Which clients get an e-mail. */
   type: 'social' | 'test' | ''

@@ -6,7 +6,7 @@ import type { AdminSidebarData } from '@/store/admin'
 
 export interface AdminEntry extends Entry {
   count?: keyof AdminSidebarData
-  /** What is counted waits for an operator; else it only informs. */
+  /** What is counted waits for an operator, so the count has the more striking colour. */
   isWaiting?: boolean
   /** Has a button for a new gym. */
   addsGym?: boolean
@@ -17,14 +17,14 @@ interface AdminSection {
   entries: AdminEntry[]
 }
 
-/** Where the service itself is looked after; each opens in a tab of its own. */
+/** Tools for running the service. Each opens in a new tab. */
 export const outside = [
   { text: 'Horizon', to: `${config.main_kavoro_url}/horizon`, icon: 'mdi-playlist-star' },
   { text: 'Telescope', to: `${config.main_kavoro_url}/telescope`, icon: 'mdi-telescope' },
   { text: 'Nova', to: `${config.main_kavoro_url}/nova`, icon: 'mdi-apps' },
 ]
 
-/** The pages of the back office, which is in Slovak: only what the staff's pages say, too, follows the language. */
+/** The pages of the back office. It is in Slovak; only texts that it shares with the staff's pages are translated. */
 export const adminSections = (): AdminSection[] => [
   {
     title: 'Fitness centrá',
