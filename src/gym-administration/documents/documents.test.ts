@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { DocumentShare } from '@/store/attachments'
 import { roomOf, targetOf } from './documents'
 
-it('reckons the room that is left, also before anything is known', () => {
+it('tells how much room is left, even before the documents are loaded', () => {
   expect(roomOf({ max_upload_size: 100_000, total_size: 25.5 })).toEqual({ all: 100, free: 74.5, used: 25.5 })
   expect(roomOf()).toEqual({ all: 0, free: 0, used: 0 })
 })

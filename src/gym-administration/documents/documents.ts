@@ -8,7 +8,7 @@ export function roomOf({ max_upload_size = 0, total_size = 0 } = {}) {
   return { all, free, used: all ? 100 - (free / all) * 100 : 0 }
 }
 
-/** Whom a document is shared with. One client has a page. */
+/** Whom a document is shared with. If it is a single client, with a link to their page. */
 export function targetOf({ shareable_type, shareable_id, shareable }: DocumentShare): { text: string; to?: string } {
   if (shareable_type.includes('Client'))
     return shareable_id

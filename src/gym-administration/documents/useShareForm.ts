@@ -5,13 +5,13 @@ import { useUnsavedOnPage } from '@/core/unsaved'
 import { useAttachments, type ShareType } from '@/store/attachments'
 
 /**
- * With whom a document is shared. All documents have one form: what is typed stays until it is shared, so that a refusal
- * costs nothing.
+ * The form that shares a document. All documents use the same form, and what is typed stays until it is shared: so
+ * nothing is lost when the service refuses it.
  */
 export function useShareForm() {
   const blank = {
     type: '' as ShareType | '',
-    /** The client or the category; none are all clients. */
+    /** The id of the client or the category. Null means all clients. */
     shareable_id: null as number | null,
     name: '',
     description: '',
@@ -30,7 +30,10 @@ export function useShareForm() {
   })
   /** Stays for the next document. */
   const requiresSignature = ref(false)
-  /** Whoever types a name means one client, not all of them, in whichever document's menu. */
+  /**
+   * What was typed to find a client. As long as there is a name, the document isn't shared with all clients, since one
+   * client is meant.
+   */
   const typedName = ref('')
   useUnsavedOnPage(() => ({
     changed: Boolean(form.values.name || form.values.description || typedName.value),

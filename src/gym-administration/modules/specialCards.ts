@@ -9,7 +9,7 @@ export const functions: Record<SpecialCardAction, TextKey> = {
   'lock_point:entry': 'gym_entry_access_card',
 }
 
-/** What staff settle an entry with. */
+/** How staff settle an entry with such a card. */
 export const entryOptions = {
   products_or_multisport: 'items_choose_or_multisport',
   products_only: 'only_items',

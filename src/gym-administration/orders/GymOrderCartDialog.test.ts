@@ -13,7 +13,7 @@ const line = { type: 'tablet', quantity: 1, description: 'Reader', unit_price: 4
 it.each([
   ['sk', 'bank_transfer'],
   ['pl', 'card'],
-])('a gym of %s that chose the card before pays by %s', async (locale, payment_method) => {
+])('a gym with the locale %s that last paid by card now pays by %s', async (locale, payment_method) => {
   storage.set('gymOrderPaymentMethod', 'card')
   useRoot().myGym = { id: 1, locale } as Gym
   useCart().add({ ...line, variant: 'black', additional: 'eu' })

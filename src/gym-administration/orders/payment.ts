@@ -16,12 +16,12 @@ export async function payOrder(order: GymOrder) {
   location.assign(data.redirect_url)
 }
 
-/** Tells what has become of an order, and leads to its payment as soon as that is read. */
+/** Says what has happened to an order. When that is closed, it leads to the payment. */
 export async function leadToPayment({ order, payment_response }: PaidOrder, news: TextKey) {
   bus.emit('initItems')
   const isByCard = order.payment_method === 'card'
-  /** Czech and Slovak gyms get an invoice. */
-  const next =
+  /** What comes next. Czech and Slovak gyms only wait for an invoice. */
+  const nextStep =
     !useSwitches().isCzechoSlovak &&
     t(
       isByCard
@@ -31,8 +31,8 @@ export async function leadToPayment({ order, payment_response }: PaidOrder, news
   await showAlert({
     kind: 'success',
     title: `${t('order')} #${order.number}`,
-    text: next ? `${t(news)} ${next}` : t(news),
+    text: nextStep ? `${t(news)} ${nextStep}` : t(news),
   })
   if (isByCard && payment_response) location.assign(payment_response.redirect_url)
-  else if (!isByCard && next) bus.emit('showPayByBankTransferDialog', order)
+  else if (!isByCard && nextStep) bus.emit('showPayByBankTransferDialog', order)
 }

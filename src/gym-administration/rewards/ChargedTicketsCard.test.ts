@@ -5,7 +5,7 @@ import type { User } from '@/store/users'
 import { fakeService } from '../../../tests/fakeService'
 import ChargedTicketsCard from './ChargedTicketsCard.vue'
 
-it('shows no reward that was deleted, also when the list of rewards fails then', async () => {
+it('no longer shows a deleted reward, even if the rewards can not be loaded afterwards', async () => {
   useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
   const settings = { id: 4, minimum_charges_per_year: 12, templates: '[]', description: 'A towel' }
   let answers = 0

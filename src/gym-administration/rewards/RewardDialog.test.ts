@@ -26,7 +26,7 @@ async function open(item: AnyReward) {
 const visits = { id: 11, name: 'visits_in_row_3', repeating: 1 }
 const reward: AnyReward = { id: 2, achievement_id: 11, achievement: visits, times: 3, text: 'A shake' }
 
-it('gives nothing every third time for what is reached once', async () => {
+it('drops the repetition when the new achievement can be reached only once', async () => {
   const { fields, saved } = await open(reward)
   expect(fields()).toHaveLength(2)
   fields()[0]!.vm.$emit('update:modelValue', 2)
@@ -35,7 +35,7 @@ it('gives nothing every third time for what is reached once', async () => {
   expect(await saved()).toEqual({ type: 'general', achievement_id: 2, times: '', text: 'A shake' })
 })
 
-it('keeps how often a reward is given when its text is corrected, also where nobody can choose it', async () => {
+it('keeps the repetition when only the text is corrected, even if its field is hidden', async () => {
   const { dialog, saved } = await open({ ...reward, achievement: { ...visits, repeating: 0 }, achievement_id: 2 })
   dialog.findAllComponents(VTextField).at(-1)!.vm.$emit('update:modelValue', 'A large shake')
   expect(await saved()).toMatchObject({ times: 3, text: 'A large shake' })

@@ -9,7 +9,7 @@ import SettingsPage from './SettingsPage.vue'
 it.each<[AccountType, string[]]>([
   ['owner', ['GET api/v2/owner/settings', 'GET api/v2/owner/automatic-exports']],
   ['manager', []],
-])('lets whoever is an owner set up exports by their address: %s', async (type, calls) => {
+])('opens the exports by their address for owners only: %s', async (type, calls) => {
   useSession().setUser({ id: 1, account: { id: 10, type } } as User)
   const sent = fakeService({
     'GET api/v2/owner/settings': { data: {} },

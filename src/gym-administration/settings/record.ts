@@ -1,5 +1,5 @@
 import type { useLoad } from '@/core/load'
 import type { SettingsAnswer } from '@/store/settings'
 
-/** What the page loads, and each of its cards shows a part of. */
+/** The record that the page loads. Each card shows a part of it. */
 export type SettingsRecord = ReturnType<typeof useLoad<SettingsAnswer>>

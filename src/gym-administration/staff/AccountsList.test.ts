@@ -23,7 +23,7 @@ const account = (id: number, type: 'manager' | 'owner') => ({
   },
 })
 
-it('edits the account that was pressed of somebody who is a manager and an owner', async () => {
+it('edits the pressed account if the same person has two, as a manager and as an owner', async () => {
   useSession().setUser({ id: 5, account: { id: 22, type: 'owner' } } as User)
   const sent = fakeService({
     [`GET ${PATH}`]: { data: { staff_accounts: [account(21, 'manager'), account(22, 'owner')], dotypos_branches: [] } },

@@ -24,8 +24,8 @@ it('takes an account that leads classes for a trainer’s, but never an owner’
 it.each([
   ['the first owner', 2, [true, true, true, false], [true, false, true, false]],
   ['another owner', 1, [false, false, true, false], [true, false, true, false]],
-])('lets %s change only what is theirs to change', (_, me, mayChange, canBeDeleted) => {
-  const access = rows.map((one) => accessTo({ ...one }, rows, me)) // of a reload that came late
+])('lets %s change only the accounts that they may change', (_, me, mayChange, canBeDeleted) => {
+  const access = rows.map((one) => accessTo({ ...one }, rows, me)) // a copy, as a reload makes it
   expect(access.map((one) => one.mayChange)).toEqual(mayChange)
   expect(access.map((one) => one.canBeDeleted)).toEqual(canBeDeleted)
   expect(access.map((one) => one.hasPin)).toEqual([false, false, true, false])

@@ -50,7 +50,7 @@ it('changes an account that has no rights and categories yet, but never its type
   expect(saved()!.body).toEqual(body)
 })
 
-it('gives a new owner none of the rights and categories that a trainer was to have', async () => {
+it('drops the rights and categories that were chosen before the type was changed to owner', async () => {
   const { dialog, type, press, saved } = await open(StaffAccountDialog)
   await type('name', 'Eva')
   await press('Can send bulk messages')
@@ -68,9 +68,9 @@ it('gives a new owner none of the rights and categories that a trainer was to ha
 })
 
 it.each([
-  ['keeps the chip of an employee’s card', '04ee', '04ee'],
-  ['lets the number that stands in for a chip follow', '90003', '90004'],
-])('%s when something else is corrected, the number too', async (_, uuid, kept) => {
+  ['keeps the id of the chip', '04ee', '04ee'],
+  ['changes an id that is only the former number', '90003', '90004'],
+])('%s when the number of an employee’s card is corrected', async (_, uuid, kept) => {
   const employee: Employee = {
     ...{
       id: 3,

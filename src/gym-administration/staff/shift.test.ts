@@ -54,6 +54,6 @@ it.each<[what: string, changed: 'time_from' | 'time_to', Shift, follows: Partial
     { date_to: '2027-01-01' },
   ],
   ['no end', 'time_from', { ...day, date_to: null, time_from: '22:00', time_to: null }, {}],
-])('%s moves what belongs to it', (_, changed, shift, follows) => {
+])('adjusts the shift after %s', (_, changed, shift, follows) => {
   expect(followingFrom(changed, shift)).toEqual(follows)
 })

@@ -11,8 +11,8 @@ export interface Shift {
   note: string | null
 }
 
-/** What a manual check records: whoever is at work leaves. */
-export const nextWay = ({ last_beep: last }: Employee) => (last && !last.out_at ? 'out' : 'in')
+/** Which direction a manual entry has: out for somebody who is at work. */
+export const nextDirection = ({ last_beep: last }: Employee) => (last && !last.out_at ? 'out' : 'in')
 
 const dayOf = (moment: string) => moment.slice(0, 10)
 const timeOf = (moment: string) => moment.slice(11, 16)
@@ -26,8 +26,8 @@ export const shiftOf = ({ in_at, out_at, note }: EmployeeBeep): Shift => ({
 })
 
 /**
- * What follows from a changed time. Within a day the other time moves along, so that nobody leaves before they came; a
- * check-out without a day is that of the same shift, which may end after midnight.
+ * What else changes with a time. Within a day the other time moves along, so that nobody leaves before they came. A
+ * check-out without a day belongs to the same shift, which may end after midnight.
  */
 export function followingFrom(changed: 'time_from' | 'time_to', shift: Shift): Partial<Shift> {
   const { date_from, time_from, date_to, time_to } = shift
@@ -38,7 +38,10 @@ export function followingFrom(changed: 'time_from' | 'time_to', shift: Shift): P
   return changed === 'time_from' ? { time_to: time_from } : { time_from: time_to }
 }
 
-/** As the service takes it. The check-in keeps its seconds; whoever leaves within the same minute never left before. */
+/**
+ * The times as the service takes them. The check-in keeps its seconds. A check-out in the same minute gets the same
+ * time, so that it is never before the check-in.
+ */
 export function momentsOf(shift: Shift, stored: EmployeeBeep) {
   const { date_from, time_from, time_to } = shift
   const inAt = `${date_from} ${time_from}:${stored.in_at.slice(17, 19) || '00'}`

@@ -7,7 +7,7 @@ export interface ShownMap {
   addListener: (event: 'center_changed', run: () => void) => void
 }
 
-/** As much of the maps service as is used here. */
+/** The part of the maps service that is used here. */
 export interface Maps {
   Map: new (element: HTMLElement, options: { center: Place; zoom: number; fullscreenControl: boolean }) => ShownMap
 }

@@ -3,7 +3,7 @@ export interface Place {
   lng: number
 }
 
-/** Where a gym without coordinates looks first: its country's capital. */
+/** Where the map of a gym without coordinates begins: at the capital of its country. */
 const capitals: Record<string, Place> = {
   sk: { lat: 48.148598, lng: 17.107748 },
   cs: { lat: 50.075538, lng: 14.4378 },

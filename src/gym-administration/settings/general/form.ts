@@ -3,7 +3,10 @@ import { settingsKeys, type SettingsAnswer, type SettingsBody } from '@/store/se
 
 export const blank = Object.fromEntries(settingsKeys.map((key) => [key, null])) as unknown as SettingsBody
 
-/** The gym's settings as they are edited. Whatever the record lacks stands as what it counts as. */
+/**
+ * The gym's settings as they are edited. A setting that the record lacks is shown with the value that the service
+ * assumes.
+ */
 export function formOf({ settings, gym }: SettingsAnswer): SettingsBody {
   return {
     ...settings,

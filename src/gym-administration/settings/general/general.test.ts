@@ -36,7 +36,7 @@ it('has one field for everything that is saved', () => {
   expect(keys.toSorted()).toEqual(settingsKeys.toSorted())
 })
 
-it('saves what a record lacks or contradicts as it is shown', async () => {
+it('saves missing and contradictory settings as they are shown', async () => {
   const { page, save } = await open({
     disable_empty_tickets: '1',
     enable_no_tickets: '1',

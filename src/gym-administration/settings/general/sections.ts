@@ -8,7 +8,10 @@ import type { SettingsBody } from '@/store/settings'
 
 type Key = keyof SettingsBody
 
-/** One setting: with choices a select, with a `kind` what that says, else a switch between "1" and "0". */
+/**
+ * One setting. With `choices` it is a select, with a `kind` the field that this names, and otherwise a switch between
+ * "1" and "0".
+ */
 export interface Setting {
   key: Key
   text: string
@@ -35,8 +38,8 @@ const option = (value: string | number, title: string): Option => ({ value: Stri
 const range = (from: number, to: number, step = 1) =>
   Array.from({ length: (to - from) / step + 1 }, (_, index) => from + index * step)
 
-/** How long before and after its beginning somebody counts as there for it. */
-const presence = () => [
+/** How long before and after the start of a class or booking somebody counts as present. */
+const presenceMargins = () => [
   option(0, t('none_multiple')),
   ...range(5, 60, 5).map((minutes) => option(minutes, `${minutes}m`)),
   option(120, '2h'),
@@ -124,7 +127,11 @@ export function useSections(values: SettingsBody) {
           ...range(1, 5).map((times) => option(times, String(times))),
         ]),
         [
-          choice('events_mark_clients_as_present_deadline', 'events_mark_clients_as_present_deadline', presence()),
+          choice(
+            'events_mark_clients_as_present_deadline',
+            'events_mark_clients_as_present_deadline',
+            presenceMargins(),
+          ),
           choice(
             'events_deduct_enters_from_ticket',
             'events_deduct_enters_from_ticket',
@@ -138,7 +145,7 @@ export function useSections(values: SettingsBody) {
               : {},
           ),
         ],
-        choice('access_points_minutes_offset', 'access_points_minutes_offset', presence()),
+        choice('access_points_minutes_offset', 'access_points_minutes_offset', presenceMargins()),
         choice('events_reminder_notification', 'events_reminder_notification', reminders()),
         toggle('default_events_profit_percentage', 'default_percentage_profit', { kind: 'text', suffix: '%' }),
         toggle('log_events_arrear', 'log_events_arrear'),
