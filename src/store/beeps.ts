@@ -6,7 +6,7 @@ import type { Category } from './categories'
 import type { ProductLine } from './client-activities'
 import type { ModuleType } from './modules'
 
-/** A client's way in or out. */
+/** A check-in or check-out of a client. */
 export interface Beep {
   id: number
   /** Stays the same when the check-in changes: its newer record replaces the older one. */
@@ -41,16 +41,19 @@ export interface Beep {
   locker_group_name: string | null
   /** The group's id. */
   locker_group: number | null
-  /** Set once the way in has its way out. */
+  /** Set on a check-in once the client has checked out. */
   pip_link: unknown
   products?: ProductLine[] | null
-  /** The account that a way out has left open. */
+  /** The account that was still open when the client checked out. */
   receipt?: { id: number; products: ProductLine[] } | null
   note: string | null
   notes: string[]
 }
 
-/** A check-in outlives the client who was deleted. */
+/**
+ * A check-in stays when its client is deleted. It then gets a person without a name, so that screens need no special
+ * case.
+ */
 export const withPerson = (beep: Omit<Beep, 'user'> & { user: Beep['user'] | null }): Beep => ({
   ...beep,
   user: beep.user ?? { id: 0, user_id: 0, name: '-', image: null, profile_picture_public_path: null, gender: 'man' },
@@ -65,9 +68,12 @@ export interface BeepRequest {
 }
 
 export const useBeeps = defineStore('beeps', () => ({
-  /** A code from the desk's scanner is being checked in; registering its unknown card fills in the number, too. */
+  /**
+   * A code from the desk's scanner is being checked in. If nobody has that card, the registration that opens also fills
+   * in its number.
+   */
   eanCardScanned: ref(false),
-  /** Those codes: a card read at a door meanwhile has another number. */
+  /** The scanned codes. They tell whether an unknown card was scanned here, or read at a door meanwhile. */
   scannedCodes: ref<string[]>([]),
 
   getBeepsHistory: ([date]: [date: string]): Answer<{ beeps: Beep[] }> =>
@@ -92,7 +98,7 @@ export const useBeeps = defineStore('beeps', () => ({
   handleBeepRequest: ([client_id, approve]: [clientId: number, approve: boolean]): Answer =>
     http.post('api/v2/manager/beep/requests/handle', { approve, client_id }),
 
-  // ---- What a check-in waits for, by its `pip_id` ----
+  // ---- Choices that a check-in waits for, by its `pip_id` ----
 
   /** A refusal is an answer, too. */
   processTicketSelect: ([pip, ticket]: [pipId: number, ticketId: number]): Answer<{

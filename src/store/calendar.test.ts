@@ -20,12 +20,12 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
     { start: '2026-12-01', end: '2026-12-31', finished_events: null, event_calendar_id: null },
   ],
   [
-    'finds a client by a text with signs of its own',
+    'encodes the text by which a client is searched',
     () => useEvents().searchClients(['Žák & syn']),
     'GET api/v2/manager/events/clients/search?&query=%C5%BD%C3%A1k%20%26%20syn',
   ],
   [
-    'writes zeros for the empty terms of an event, and nothing else in place of what is empty',
+    'sends zeros for the empty deadlines and limits of an event, and leaves other empty values as they are',
     () => useEvents().storeEvent(valuesOf(newEventKeys, event as unknown as EventBody)),
     'POST api/v2/manager/events',
     {
@@ -35,7 +35,7 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
     },
   ],
   [
-    'leaves their time to the events of a template',
+    'changes all events of a template, but not their times',
     () => useEvents().globalEventsUpdateByTemplate([7, ...valuesOf(templateEventsKeys, event as unknown as EventBody)]),
     'POST api/v2/manager/events/templates/7/global-update',
     expect.not.objectContaining({ date_from: '18:00' }),
@@ -46,7 +46,7 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
     'GET api/v2/manager/events/7/participants?date=2026-12-22',
   ],
   [
-    'names the kind of participant before the number',
+    'asks for a participant by the kind first, then by the id',
     () => useEventParticipants().getEventParticipant([7, 31, 'non_client']),
     'GET api/v2/manager/events/7/participants/non_client/31',
   ],
@@ -67,7 +67,7 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
     expect.objectContaining({ name: 'Ann', new_event: 0 }),
   ],
   [
-    'writes no lines of a calendar as none',
+    'sends null for a calendar without lines',
     () =>
       useEventCalendars().storeEventCalendar(
         valuesOf(eventCalendarKeys, { name: 'Yoga', sub_calendar_tracks: [] } as unknown as EventCalendarBody),
@@ -76,7 +76,7 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
     { name: 'Yoga', sub_calendar_tracks: null },
   ],
   [
-    'writes a resource without deadlines',
+    'sends zeros for the empty deadlines of a resource',
     () =>
       useReservables().updateReservable([
         7,
@@ -86,7 +86,7 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
     { name: 'Court', deadline: 0, login_deadline: 0, enable_card_payments: 0, no_card_disabled: 0 },
   ],
   [
-    'writes one schedule for the whole week',
+    'sends one schedule for the whole week',
     () => useReservables().updateSettings([7, false, [], [], undefined]),
     'PUT api/v2/owner/reservables/7/settings',
     { show_rest_of_week: null, settings: [], monday_allowed_times: [] },
@@ -101,9 +101,13 @@ const calls: [does: string, act: () => Promise<unknown>, call: string, body?: ob
       ...{ generate_in_advance_days: null, generate_in_advance_weeks: null },
     },
   ],
-  ['asks for the trainers who show', () => useTrainers().getTrainers([false]), 'GET api/v2/manager/trainers'],
   [
-    'empties the text for all events',
+    'asks for the trainers without the hidden ones',
+    () => useTrainers().getTrainers([false]),
+    'GET api/v2/manager/trainers',
+  ],
+  [
+    'sends an empty text for the e-mails of all events',
     () => useCustomEmailTemplates().upsertCustomEmailTemplate(['event', null]),
     'PUT api/v2/owner/custom-email-templates/event',
     { text: '' },

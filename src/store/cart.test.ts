@@ -3,7 +3,7 @@ import { useCart } from './cart'
 import type { Gym } from './gyms'
 import { useRoot } from './index'
 
-it('offers in a gym only what was chosen there, and leaves the other gym’s cart alone', () => {
+it('keeps a cart of its own for each gym', () => {
   const open = (id: number) => (useRoot().myGym = { id } as Gym)
   const line = (description: string) =>
     ({

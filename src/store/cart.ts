@@ -6,7 +6,7 @@ import { useRoot } from './index'
 
 const KEY = 'gymOrderCartItems'
 
-/** A line that names no gym belongs to every one. */
+/** A line without a gym is shown in every gym. */
 interface KeptLine extends GymOrderItem {
   gym_id?: number
 }
@@ -17,19 +17,19 @@ function withoutGym({ ...line }: KeptLine): GymOrderItem {
 const read = () => storage.get<KeptLine[]>(KEY) ?? []
 
 /**
- * What the gym is about to order from the service. The device keeps it, for all its tabs; whoever goes on to another gym
- * orders nothing there that was meant for this one.
+ * What the gym is about to order from the service. It is stored on the device, for all tabs. Each gym has its own
+ * lines, so that nothing is ordered for the wrong one.
  */
 export const useCart = defineStore('cart', () => {
   const root = useRoot()
   const kept = shallowRef(read())
   storage.onChange(KEY, () => (kept.value = read()))
-  const isHere = ({ gym_id }: KeptLine) => gym_id === undefined || gym_id === root.myGym?.id
-  const lines = computed(() => kept.value.filter(isHere).map(withoutGym))
+  const isOfThisGym = ({ gym_id }: KeptLine) => gym_id === undefined || gym_id === root.myGym?.id
+  const lines = computed(() => kept.value.filter(isOfThisGym).map(withoutGym))
 
   function keep(change: (own: KeptLine[]) => KeptLine[]) {
     const all = read()
-    kept.value = storage.set(KEY, [...all.filter((line) => !isHere(line)), ...change(all.filter(isHere))])
+    kept.value = storage.set(KEY, [...all.filter((line) => !isOfThisGym(line)), ...change(all.filter(isOfThisGym))])
   }
 
   return {

@@ -7,7 +7,7 @@ export type TicketType = 'period' | 'enters' | 'credit'
 export interface Ticket {
   id: number
   gym_id: number
-  /** Whose it is. */
+  /** The client who owns it. */
   client_id: number
   name: string
   type: TicketType
@@ -28,7 +28,7 @@ export interface Ticket {
   /** The template that it was sold from. */
   base_ticket_id: number | null
   base: { restrictions: string[] | null } | null
-  /** In lists to choose from: it is somebody else's. */
+  /** In lists to choose from: the ticket belongs to another client. */
   shared?: boolean | number
   /** On a ticket that somebody else shares. */
   pivot?: { client_name: string }
@@ -45,7 +45,7 @@ export interface SaleItem extends Pick<Product, 'id' | 'name' | 'dotypos_foreign
   price: number | string
   /** In whole percent. */
   discount: number | string
-  /** Below zero it is a return; without one it is one piece of an open price. */
+  /** Below zero it is a return. Without a count it is one piece. */
   count?: number | string | null
   /** A "ticket" is a membership, an "arrear" a debt that the service put there. */
   type: Product['type'] | 'arrear'
@@ -176,7 +176,7 @@ export const clientTicketActions = {
 
   // ---- Changing ----
 
-  /** Steps up or down from the credit as it was, or without an action the new credit itself. */
+  /** With an action it counts `count` steps up or down from `credit`. Without one, `credit` is the new value. */
   updateTicketCredit: ([clientId, ticketId, action, credit, count]: [
     ...Holder,
     action: 'minus' | 'plus' | null,
@@ -197,7 +197,7 @@ export const clientTicketActions = {
   ]): Answer<Messages> =>
     http.post(path`api/v2/manager/clients/${clientId}/tickets/${ticketId}/expiration`, { expiration_days }),
 
-  /** The credit becomes zero, and what was owed a sale. */
+  /** Sets the credit to zero, and records what was owed as a sale. */
   handleTicketArrear: ([clientId, ticketId, payment_method]: [...Holder, paymentMethod: string]): Answer<Messages> =>
     http.post(path`api/v2/manager/clients/${clientId}/tickets/${ticketId}/handle-arrear`, { payment_method }),
 
@@ -247,7 +247,7 @@ export const clientTicketActions = {
     /** The memberships that could pay. */
     creditTickets: Pick<Ticket, 'id' | 'name' | 'credit'>[]
     selected: SaleItem[]
-    /** The membership that pays; -1 is none, null no choice. */
+    /** The id of the membership that pays; -1 for none, null while nothing is chosen. */
     productsFromCredit: number | null
     paymentMethod: string | null
     most_usual_products: Product[]

@@ -72,7 +72,7 @@ export interface Client {
   door_access_cards: object[]
   signed_via_app: boolean | number
   accepted_terms_at: string | null
-  /** May come in several times on a day of a period. */
+  /** May come in several times a day with a period membership. */
   period_bypass: 0 | 1
   geolocation_enabled: 0 | 1
   reservation_priority: 0 | 1
@@ -247,7 +247,7 @@ export const clientKeys = keysOf<ClientBody>()([
 ])
 
 export const useClients = defineStore('clients', () => ({
-  /** A dialog reads a card for something else than a new client. */
+  /** A dialog is reading a card for another purpose, so an unknown card must not open the registration of a client. */
   lockedClientDialog: ref(false),
 
   // ---- Finding clients ----
@@ -285,7 +285,7 @@ export const useClients = defineStore('clients', () => ({
   /** How many clients the gym had on each of the last 15 days. */
   getBasicStats: (): Answer<{ stats: number[] }> => http.get('api/v2/owner/clients/stats/basic'),
 
-  // ---- Somebody who may be known already ----
+  // ---- Finding out whether somebody is registered already ----
 
   checkEmailForClientExistence: ([email]: [email: string]): Answer<{
     client?: { user: { name: string }; uuid: string | null } | null

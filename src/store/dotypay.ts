@@ -12,7 +12,7 @@ export interface DotypayTerminal {
   default_terminal: boolean | number
 }
 
-/** Where the gym's terminals are known. */
+/** The gym's connection to the cloud of its terminals. */
 export interface DotypayConnection {
   id: number
   cloud_identifier: string
@@ -34,7 +34,7 @@ export type DotypayTerminalStatus =
 export const useDotypay = defineStore('dotypay', () => {
   // Nobody may be charged on the terminal of another gym.
   const terminals = ofGym<DotypayTerminal[]>([])
-  /** Right after the start nobody knows yet whether there are any. */
+  /** True until the terminals are loaded: nobody knows yet whether there are any. */
   const areTerminalsAwaited = ofGym(false)
   const haveTerminalsFailed = ofGym(false)
   /** None while the gym has no terminals. */
@@ -45,7 +45,7 @@ export const useDotypay = defineStore('dotypay', () => {
     terminals,
     areTerminalsAwaited,
     haveTerminalsFailed,
-    /** For those who may also sell without a payment on a terminal. */
+    /** The terminals, and the choice to start no payment on any of them. */
     terminalsWithNull: computed(() => [
       { id: null, poi_id: t('do_not_initialize_payment'), default_terminal: false },
       ...terminals.value,
@@ -82,7 +82,7 @@ export const useDotypay = defineStore('dotypay', () => {
     diagnoseConnectedTerminal: (): Answer<{ status: DotypayTerminalStatus }> =>
       http.get('api/v2/manager/dotypay/terminals/diagnose'),
 
-    /** What the service's access to the terminals holds, for their support. */
+    /** The contents of the service's access token for the terminals. Their maker's support may ask for them. */
     checkJWTToken: (): Answer<{ payload?: Record<string, unknown> | null }> =>
       http.get('api/v2/manager/dotypay/jwt/check'),
 

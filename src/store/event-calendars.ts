@@ -8,7 +8,7 @@ export interface EventCalendarBody {
   /** Members see it. */
   visible: boolean | number
   email_notifications: boolean | number
-  /** Whose it is; none: everybody's. */
+  /** The trainer whose calendar it is; null for a common one. */
   trainer_id: number | null
   /** How many may come while events overlap. */
   intersection_max_attendees: number | string | null

@@ -182,7 +182,7 @@ const others = [
   'benefit_cards_extra_fees',
 ] as const
 
-/** What a new event, a changed one and all events of a template are written with, in the order of the values. */
+/** The keys for a new event, for a changed one, and for all events of a template, in the order of the calls' values. */
 export const newEventKeys = keysOf<EventBody>()([...capacity, ...time, ...signIn, ...publishing, ...choices, ...others])
 export const eventKeys = keysOf<Omit<EventBody, (typeof publishing)[number]>>()([
   ...capacity,
@@ -206,7 +206,7 @@ const eventBody = (keys: readonly (keyof EventBody)[], values: readonly unknown[
   withZeros(bodyOf(keys, values), [...deadlines, ...limits, 'hide_capacity'])
 
 export const useEvents = defineStore('events', () => ({
-  /** Without a trainer those of all. In the past only when finished ones are wanted. */
+  /** Without a trainer, the events of all trainers. Past ones are included only with `finished`. */
   getEvents: ([start, end, trainerId, event_calendar_id, finished]: [
     start: string,
     end: string,

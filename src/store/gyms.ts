@@ -67,7 +67,7 @@ export interface GymProfile {
 export interface Gym extends GymProfile {
   id: number
   uuid: string
-  /** The gym's word in addresses of the public site. */
+  /** The gym's name in addresses of the public site. */
   slug: string
   /** The version of the logo; none without one. */
   image: string | null

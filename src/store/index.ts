@@ -5,7 +5,7 @@ import { http, path, type Answer } from '@/core/http'
 import type { Gym } from './gyms'
 import type { GymSettings } from './settings'
 
-/** What the global search found; with a `header` it is the title of those that follow. */
+/** A result of the global search. With a `header` it is the title of the results that follow. */
 export interface SearchResult {
   type: 'client' | 'ticket'
   id: number
@@ -22,11 +22,11 @@ export const useRoot = defineStore('index', () => ({
   windowSize: ref<{ x?: number; y?: number }>({}),
   /** The gym of the signed-in account. */
   myGym: shallowRef<Gym | null>(null),
-  /** The signed-in copy of the gym's settings, typed: read them through the switches. */
+  /** The gym's settings, as they come with the signed-in user. Read them through `useSwitches`. */
   gymSettings: shallowRef<Partial<GymSettings>>({}),
-  /** People are told of it only when it lasts. */
+  /** Whether the web socket is connected. Stays true in a short drop, which people needn't notice. */
   socketConnected: ref(true),
-  /** Pushes come at this very moment. */
+  /** Whether pushes arrive at this moment: false even in a short drop. */
   hearsPushes: ref(false),
   /** A connection attempt of the web socket has failed at least once. */
   socketConnectPerformed: ref(false),
@@ -47,14 +47,14 @@ export const useRoot = defineStore('index', () => ({
   restartWebsockets: (): Answer => http.get('api/v2/manager/websockets/restart', { acts: true, harmless: true }),
 }))
 
-/** State that was loaded for the gym. It is empty again as soon as the signed-in account is another gym's. */
+/** State that belongs to one gym. It is emptied as soon as the signed-in account belongs to another gym. */
 export function ofGym<Value>(empty: Value) {
   const root = useRoot()
   const state = shallowRef(empty)
   watch(
     () => root.myGym?.id,
     (_, former) => {
-      if (former) state.value = empty // what came before the first gym was known is its own
+      if (former) state.value = empty // data that came before the first gym was known belong to that gym
     },
     { flush: 'sync' },
   )

@@ -60,7 +60,7 @@ export const useLockers = defineStore('lockers', () => ({
   updateLocker: ([clientId, locker]: [clientId: number, lockerNumber: number]): Answer<Messages> =>
     http.post(path`api/v2/manager/clients/${clientId}/locker`, { locker }, { harmless: true }),
 
-  /** Takes a free locker, or frees a taken one: what a client holds only by force. */
+  /** Occupies a free locker, or frees a taken one. One that a client has is freed only with `isForced`. */
   updateLockerNumber: ([gender, number, group, isForced]: [
     gender: Gender,
     number: number,

@@ -19,7 +19,10 @@ export interface MultisportVisit {
   secondsLeft?: number
 }
 
-/** The benefit check-in: in the gym, too, or with the card's operator alone. */
+/**
+ * Whether a visit with a benefit card was also recorded as a check-in to the gym, or only with the operator of the
+ * card.
+ */
 export type BenefitStatus = 'attendance_successful' | 'attendance_action'
 
 interface Credentials {
@@ -42,7 +45,7 @@ export const useMultisport = defineStore('multisport', () => ({
   /** Loaded once for the gym. */
   multisportServices: ofGym<MultisportService[]>([]),
   multisportServicesLoadedAt: ofGym<Date | null>(null),
-  /** Something waits to be read: the menu stays open when staff click beside it. */
+  /** The menu shows something that staff have to read, so a press beside it doesn't close it. */
   lockedMultisportDialog: ref(false),
 
   getMultisportConnect: (): Answer<{

@@ -16,7 +16,7 @@ export interface RefundRule {
 /** The rules of the payment gateway, or those for bookings paid with a membership. */
 export type RefundRuleSet = 'stripe' | 'ticket'
 
-/** What updating the rules takes; the set "ticket" has the first two alone. */
+/** The values that change the refund rules. For the set "ticket" there are only the first two. */
 export interface RefundSettings extends CompanyBody {
   refundable: RefundRuleSet
   refund_rules: RefundRule[]
@@ -59,7 +59,7 @@ export interface ComgatePayment {
   customer_name: string
   customer_email: string | null
   created_at: string
-  /** The payment goes on by itself. */
+  /** Later payments follow by themselves. */
   recurring: boolean | number
   /** "PAID"; anything else has failed. */
   comgate_status: string
@@ -103,7 +103,7 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
     merchantSecret: string,
   ]): Answer<Messages> => http.put('api/v2/owner/payment-gateway/comgate/connect', { merchant_id, merchant_secret }),
 
-  /** The documents and their company come with the set "stripe" alone. */
+  /** Only the set "stripe" has the documents and their company. */
   getStripeRefundRules: ([refundable]: [refundable: RefundRuleSet]): Answer<{
     stripe_refund_rules?: Partial<Record<RefundableType, RefundRule[]>> | null
     generate_stripe_documents?: string

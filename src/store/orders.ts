@@ -62,7 +62,7 @@ export interface Order {
   online_payment_documents: (OnlinePaymentDocument & { type: string })[]
 }
 
-/** Hidden sales are left out, come along, or stand alone. */
+/** Whether hidden sales are left out (null), are included, or are the only ones. */
 export type SalesVisibility = null | 'all' | 'no_sale_evidence'
 
 export type SalesRange = [dateFrom: string, dateTo: string, staffId?: number | null, paymentMethods?: string[]]

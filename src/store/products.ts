@@ -259,7 +259,7 @@ export const useProducts = defineStore('products', () => ({
     ticketId,
     registerId,
     isHidden,
-    ...to
+    ...connection
   ]: [
     print: boolean,
     products: SaleItem[],
@@ -284,8 +284,8 @@ export const useProducts = defineStore('products', () => ({
       ticket_id: ticketId || -1,
       cash_register_id: registerId,
       no_sale_evidence: isHidden ? 1 : 0,
-      connect_type: to[0] ?? null,
-      connect_id: to[1] ?? null,
+      connect_type: connection[0] ?? null,
+      connect_id: connection[1] ?? null,
     }),
 
   getProductsSales: ([from, to, staffId, methods, categories, products, visibility = false, per_page, page]: [

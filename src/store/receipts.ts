@@ -102,7 +102,7 @@ export const useReceipts = defineStore('receipts', () => ({
 
   updateReceipt: ([connect_type, id, ticketId, products, payment_method]: [
     connectType: ReceiptConnectType,
-    /** The client's, or the account's when it is tied to itself. */
+    /** The id of the client; for the type "receipt" that of the account itself. */
     id: number,
     /** The membership whose credit pays. */
     ticketId: number | null | undefined,

@@ -115,7 +115,7 @@ type DoorLockKey =
   | 'door_access_offset'
   | 'enable_door_access_cards_sync'
 
-/** What is saved at once, in the order of the values. */
+/** What the settings page saves together, in the order of the values. */
 export const settingsKeys = keysOf<Omit<SettingsBody, DoorLockKey>>()([
   'currency',
   'enable_stripe_payments',
@@ -201,7 +201,7 @@ export const profileKeys = keysOf<GymProfile>()([
 
 type Key = (typeof settingsKeys)[number] | (typeof doorLockKeys)[number]
 
-/** These go as they are, even when empty. */
+/** These are sent as they are, even when they are empty. */
 const withoutFallback: Key[] = [
   'currency',
   'enable_stripe_payments',
@@ -213,7 +213,7 @@ const withoutFallback: Key[] = [
   'enable_door_access_cards_sync',
 ]
 
-/** What goes in place of an empty value; any other goes as "0". */
+/** What is sent in place of an empty value. All others are sent as "0". */
 const fallbacks: { [key in Key]?: string } = {
   inout: 'in',
   ingym_visibility: 'nobody',

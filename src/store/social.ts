@@ -15,7 +15,7 @@ export interface SocialUser {
   image: string | null
 }
 
-/** Who wrote a comment, with the comment. Its text is HTML of members. */
+/** Who wrote a comment, with the comment. Its text is HTML that a member has written. */
 export interface SocialComment extends SocialUser {
   pivot: { id: number; text: string; created_at: string }
 }
@@ -36,7 +36,7 @@ export interface SocialPost {
   /** Members see it. */
   public: boolean
   type: PostCategory
-  /** HTML of members. */
+  /** HTML that a member has written. */
   text: string
   attachments: { public_path: string }[]
   likes?: SocialUser[]
@@ -53,7 +53,7 @@ interface Page<Item> {
   last_page: number
 }
 
-/** None when the browser is offline: nothing was asked then. */
+/** Undefined when the browser is offline: then no request is sent. */
 export type OnlineAnswer<Body> = Promise<AxiosResponse<Body> | undefined>
 
 async function whenOnline<Body>(request: () => Answer<Body>): OnlineAnswer<Body> {

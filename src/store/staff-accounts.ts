@@ -7,11 +7,11 @@ export type StaffAccountType = 'owner' | 'manager' | 'trainer'
 
 /** A login of the gym's staff. */
 export interface StaffAccount {
-  /** The person's. */
+  /** The person's id. */
   id: number
   name: string
   email: string | null
-  /** Given by the service to who has no e-mail. */
+  /** The service gives one to people without an e-mail address. */
   username: string | null
   created_at: string
   /** How many browsers are signed in, and how many apps. */

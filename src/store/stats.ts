@@ -8,7 +8,7 @@ import type { TicketType } from './client-tickets'
 /** The first and the last day, "YYYY-MM-DD". */
 type Period = [dateFrom: string, dateTo: string]
 
-/** Visits since a time: of people without a registration, and of clients. */
+/** Visits in the time that begins at `created_at`: of people without a registration, and of clients. */
 export interface VisitsStat {
   created_at: string
   men: number
@@ -110,7 +110,7 @@ export interface EmployeeStats {
   total_tickets_paused: number | string
 }
 
-/** Who came so many times. */
+/** A client, and how often they came. */
 export interface FrequentVisitor {
   id: number
   name: string
@@ -130,8 +130,8 @@ export type OnThisDayCategory =
   | 'event:signout'
   | 'arrear'
 
-type Told<Activity> = Activity extends ClientActivity ? Pick<Activity, 'action' | 'data'> : never
-export type DayActivity = Told<ClientActivity>
+type DetailsOf<Activity> = Activity extends ClientActivity ? Pick<Activity, 'action' | 'data'> : never
+export type DayActivity = DetailsOf<ClientActivity>
 
 /** What somebody did on the chosen days. */
 export interface ClientDay {
@@ -147,7 +147,10 @@ export interface ClientDay {
 
 export type EventGrouping = 'attendees' | 'event_templates' | 'trainers'
 
-/** A question with more than an address holds is a POST, too: without an answer, nothing has changed. */
+/**
+ * Questions that are too long for an address are sent by POST, too. They change nothing, so a missing answer does no
+ * harm.
+ */
 const ask = <Body>(address: string, question: object, config = {}): Answer<Body> =>
   http.post(address, question, { ...config, changesNothing: true })
 

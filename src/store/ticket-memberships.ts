@@ -46,7 +46,7 @@ const settingsBody = ([recurring_interval_type, payment_type, allow, interval_ty
   interval_type,
 })
 
-/** An empty text is the service's own order, or an ascending one. */
+/** With empty texts the service sorts in its own order, and ascending. */
 type Sorting = [sortBy: string, descending: 'true' | '']
 
 export const useTicketMemberships = defineStore('ticket-memberships', () => ({

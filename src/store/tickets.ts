@@ -107,7 +107,7 @@ const lastKeys = [
 export const newTicketKeys = keysOf<Omit<TicketTemplateBody, 'is_hidden'>>()([...firstKeys, ...lastKeys])
 export const ticketKeys = keysOf<TicketTemplateBody>()([...firstKeys, 'is_hidden', ...lastKeys])
 
-/** What is off goes as null. */
+/** These are sent as null when they are off. */
 const switches = ['trigger', 'card_payment', 'show_manual', 'one_time', 'is_hidden']
 
 function templateBody(keys: readonly string[], values: readonly unknown[]) {

@@ -16,7 +16,7 @@ type Tokens = [cardToken: string, deviceToken: string | undefined]
 export const useUpBalansea = defineStore('up-balansea', () => ({
   /** This device's registration. */
   upBalanseaConnect: shallowRef<object | null>(null),
-  /** Something waits to be read: the menu stays open when staff click beside it. */
+  /** The menu shows something that staff have to read, so a press beside it doesn't close it. */
   lockedUpBalanseaDialog: ref(false),
 
   indexUpBalansea: (): Answer => http.get('api/v2/manager/up-balansea'),

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { http, multipart, multipartQuestion, type Answer, type Messages } from '@/core/http'
 
-/** In which language; the empty text is all. */
+/** The language. Empty for all languages. */
 type Locale = string | null
 
 type EmailValues = [subject: string, text: string, locale: Locale, type: 'social' | 'test' | '' | null]

@@ -86,7 +86,7 @@ const profileKeys = [
 ] as const satisfies (keyof GymBody)[]
 const deliveryKeys = ['tablets_count', 'cards_available', 'invoices_link'] as const satisfies (keyof GymBody)[]
 
-/** The places on the map come later; the owner's address is only asked for at the start. */
+/** A new gym has no places on the map yet. The owner's e-mail address is only sent with a new gym. */
 export const newGymKeys = keysOf<Omit<GymBody, 'google_place_ids'>>()([
   'franchise_id',
   'name',
