@@ -85,7 +85,7 @@ export const useBeeps = defineStore('beeps', () => ({
   makeBeep: ([gymUuid, card, method]: [gymUuid: string, card: string, method?: 'manual' | null]): Answer =>
     http.post(path`api/v1/reader/pip/${gymUuid}/${card}` + (method ? path`/${method}` : '')),
 
-  /** Checks in, or out when the client is inside. A refusal is an answer, too. */
+  /** Checks in, or out when the client is inside. A refusal is no failure, but an answer with `success` false. */
   manualBeep: ([clientId]: [clientId: number]): Answer<{ success: boolean; pip_status_text?: string }> =>
     http.get(path`api/v2/manager/beep/manual/${clientId}`, { acts: true }),
 
@@ -100,7 +100,7 @@ export const useBeeps = defineStore('beeps', () => ({
 
   // ---- Choices that a check-in waits for, by its `pip_id` ----
 
-  /** A refusal is an answer, too. */
+  /** A refusal is no failure, but an answer with `success` false. */
   processTicketSelect: ([pip, ticket]: [pipId: number, ticketId: number]): Answer<{
     success: boolean
     status_text?: string

@@ -27,7 +27,7 @@ export const useCart = defineStore('cart', () => {
   const isOfThisGym = ({ gym_id }: KeptLine) => gym_id === undefined || gym_id === root.myGym?.id
   const lines = computed(() => kept.value.filter(isOfThisGym).map(withoutGym))
 
-  function keep(change: (own: KeptLine[]) => KeptLine[]) {
+  function changeLines(change: (own: KeptLine[]) => KeptLine[]) {
     const all = read()
     kept.value = storage.set(KEY, [...all.filter((line) => !isOfThisGym(line)), ...change(all.filter(isOfThisGym))])
   }
@@ -36,8 +36,8 @@ export const useCart = defineStore('cart', () => {
     lines,
     /** In euro without VAT. */
     total: computed(() => lines.value.reduce((sum, { total_price }) => sum + total_price, 0)),
-    add: (line: GymOrderItem) => keep((own) => [...own, { ...line, gym_id: root.myGym?.id }]),
-    remove: (index: number) => keep((own) => own.filter((_, at) => at !== index)),
-    empty: () => keep(() => []),
+    add: (line: GymOrderItem) => changeLines((own) => [...own, { ...line, gym_id: root.myGym?.id }]),
+    remove: (index: number) => changeLines((own) => own.filter((_, at) => at !== index)),
+    empty: () => changeLines(() => []),
   }
 })

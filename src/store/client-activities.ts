@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages } from '@/core/http'
 
-/** What a client took: a check-in's items as the timeline lists them. */
+/** Something that a client bought during a visit. */
 export interface ProductLine {
   name: string
   /** None counts as one. */

@@ -23,7 +23,7 @@ export interface Employee {
   /** In the month that was asked for, as text. */
   total_time: string | null
   last_beep?: EmployeeBeep | null
-  /** The ways in and out in the month that was asked for. */
+  /** The times at work in the month that was asked for. */
   pips: EmployeeBeep[]
 }
 

@@ -20,7 +20,7 @@ export interface SpecialCard {
 
 type EntryMethod = 'products' | 'multisport' | 'manual' | 'lock_point'
 
-/** A way in or out with a card of the gym. */
+/** A check-in or check-out with a card of the gym. */
 export interface SpecialCardEntry {
   id: number
   /** 1 is in. */
@@ -31,7 +31,7 @@ export interface SpecialCardEntry {
   /** Its open account. */
   receipt: { id: number } | null
   link: unknown
-  /** The way out of a way in, and the other way round. */
+  /** The check-out that belongs to a check-in, or the other way round. */
   linked: { inout: number; created_at: string; method: EntryMethod } | null
   created_at: string
 }

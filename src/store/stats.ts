@@ -30,7 +30,7 @@ export interface BasicStats {
     /** In minutes. */
     stats_training_avg: number
   }
-  /** An icon with "minus" in its name tells of a fall. The descriptions are HTML. */
+  /** An icon with "minus" in its name stands for a decrease. The descriptions are HTML. */
   stats_clients: {
     totalClients: number
     registeredClientsIcon: string | null
@@ -75,7 +75,7 @@ export interface EventStats {
   }
 }
 
-/** What events brought; attendance out of what was possible. */
+/** What events have earned, and how many people came, out of how many could have come. */
 export interface ProfitEntry {
   key: string
   name: string

@@ -7,7 +7,7 @@ import { t } from '@/core/texts'
 import { useLockers, type Locker, type LockerBoardGroup } from '@/store/lockers'
 import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
 
-/** The gym's lockers, live. */
+/** Loads the gym's lockers, and follows check-ins and check-outs as they happen. */
 export function useLockerBoard() {
   const store = useLockers()
   /** The service's newest answer. A push that arrives before it keeps it out of `board.data`. */
@@ -26,12 +26,12 @@ export function useLockerBoard() {
     if (changed !== board.data) board.data = changed
   })
 
-  function put(place: Place, locker: Locker) {
+  function setLocker(place: Place, locker: Locker) {
     if (board.data) board.data = withLocker(board.data, place, locker)
   }
 
   /** Occupies a free locker, and frees any other. One that a client has is freed only with `isForced`. */
-  async function change(place: Place, locker: Locker, isForced = false) {
+  async function toggleLocker(place: Place, locker: Locker, isForced = false) {
     const key = placeKey(place)
     const current = () => board.data && lockerAt(board.data, place)
     // The service only toggles the locker: if somebody has freed it meanwhile, this would occupy it again.
@@ -46,7 +46,7 @@ export function useLockerBoard() {
       if (!found || !isSameHolder(found, locker))
         return bus.emit('notifyActionWarning', [[`${captionOf(place)}: ${t('occupied')}`]])
       const { data } = await store.updateLockerNumber([place.column.gender, place.number, place.group.id, isForced])
-      put(place, locker === 'free' ? data.locker : 'free')
+      setLocker(place, locker === 'free' ? data.locker : 'free')
       bus.emit('reloadOpenReceipts')
       bus.emit('getInGymClients')
     } finally {
@@ -54,5 +54,5 @@ export function useLockerBoard() {
     }
   }
 
-  return { board, busy, put, change }
+  return { board, busy, setLocker, toggleLocker }
 }

@@ -85,12 +85,12 @@ it('shows who likes a post while Space is held down, without liking it', async (
 
 it('likes nothing without a network', async () => {
   const sent = fakeService({})
-  const look = (isConnected: boolean) => {
+  const connect = (isConnected: boolean) => {
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isConnected)
     window.dispatchEvent(new Event('online'))
   }
-  onTestFinished(() => look(true))
-  look(false)
+  onTestFinished(() => connect(true))
+  connect(false)
   const { like } = show()
   await like.trigger('click')
   await flushPromises()

@@ -1,7 +1,7 @@
 import { roundTwoDecimals } from '@/core/formats'
 import type { GymOrderItem } from '@/store/gym-orders'
 
-/** What one card costs in euro without VAT when up to so many are ordered, at home and abroad. */
+/** The price of one card in euro, without VAT, in an order of up to `upTo` cards. */
 const prices = [
   { upTo: 100, home: 1.92, abroad: 2.79 },
   { upTo: 300, home: 1.79, abroad: 2.59 },

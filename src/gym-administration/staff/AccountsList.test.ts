@@ -8,15 +8,13 @@ import AccountsList from './AccountsList.vue'
 
 const PATH = 'api/v2/owner/settings/staff-accounts'
 const account = (id: number, type: 'manager' | 'owner') => ({
-  ...{
-    id: 5,
-    name: 'Eva',
-    email: 'eva@kavoro.example',
-    created_at: '2026-01-01',
-    sessions: 0,
-    tokens: 0,
-    trainer: null,
-  },
+  id: 5,
+  name: 'Eva',
+  email: 'eva@kavoro.example',
+  created_at: '2026-01-01',
+  sessions: 0,
+  tokens: 0,
+  trainer: null,
   account: {
     ...{ id, type, connectable_type: type === 'owner' ? 'GymOwner' : 'Manager' },
     connectable: { pin: '1234', permissions: [], categories: [], dotypos_branch_id: null },

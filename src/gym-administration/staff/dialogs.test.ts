@@ -72,16 +72,14 @@ it.each([
   ['changes an id that is only the former number', '90003', '90004'],
 ])('%s when the number of an employee’s card is corrected', async (_, uuid, kept) => {
   const employee: Employee = {
-    ...{
-      id: 3,
-      name: 'Božena',
-      email: null,
-      card_number: '90003',
-      uuid,
-      info: null,
-      total_time: null,
-      pips: [],
-    },
+    id: 3,
+    name: 'Božena',
+    email: null,
+    card_number: '90003',
+    uuid,
+    info: null,
+    total_time: null,
+    pips: [],
   }
   const { dialog, type, press, saved } = await open(EmployeeDialog, employee)
   await type('info', 'Mornings')
