@@ -19,7 +19,7 @@ const larger: Partial<Record<ProductUnit, ProductUnit>> = { Milliliter: 'Liter',
 /** How much of its unit one piece holds; staff may have typed a comma. */
 export const pieceHolds = ({ quantity }: Pick<Product, 'quantity'>) => readNumber(String(quantity ?? ''), null) ?? 1
 
-/** Without what computers add: 3 × 0.1 is 0.3. */
+/** Removes the tiny errors of computed decimals: 3 × 0.1 gives 0.3. */
 export const exact = (amount: number) => Number(amount.toPrecision(12))
 
 /** An amount in a product's unit, as "(1.5 kg)". Nothing for pieces: their number says it all. */
@@ -29,7 +29,7 @@ export function writeAmount(amount: number, unit: ProductUnit | null): string {
   return `(${exact(next ? amount / 1000 : amount)}\u00a0${t(`dotypos_units_human.${next ?? unit}`)})`
 }
 
-/** What so many pieces hold in the product's own unit, as "6000 ml". */
+/** How much a number of pieces holds in the product's unit, as "6000 ml". */
 export function contentOf(pieces: number, product: Pick<Product, 'quantity' | 'dotypos_unit'>): string {
   const { dotypos_unit: unit } = product
   return `${exact(pieces * pieceHolds(product))} ${unit ? t(`dotypos_units_human.${unit}`) : ''}`.trim()

@@ -58,8 +58,8 @@ it.each([
   [undefined, { tax: 0, category: '', sync_dotypos: 0 }],
   [water, { tax: 20, category: 'Drinks', sync_dotypos: 1 }],
   [{ ...water, tax: null }, { tax: null }],
-])('begins a new product with the habits of the latest one', (latest, habits) =>
-  expect(newProduct(latest)).toMatchObject({ name: '', type: 'goods', products: [], ...habits }),
+])('begins a new product with the category, VAT rate and synchronisation of the latest one', (latest, takenOver) =>
+  expect(newProduct(latest)).toMatchObject({ name: '', type: 'goods', products: [], ...takenOver }),
 )
 
 it('keeps the VAT rate that somebody has seen when the list loads again', async () => {
@@ -71,7 +71,7 @@ it('keeps the VAT rate that somebody has seen when the list loads again', async 
   expect(await save()).toMatchObject({ name: 'Bread', tax: 20 })
 })
 
-it('sells an ingredient again once it has been something else', async () => {
+it('an ingredient can be sold separately again after it had another type', async () => {
   const whey = { ...water, type: 'ingredient', not_sellable_separately: 1 }
   const { field, become, save } = await open({ product: whey })
   expect(field('not_sellable_separately')!.checked).toBe(true)
@@ -89,7 +89,7 @@ it('takes a scanned barcode wherever the focus is', async () => {
   expect(await save()).toMatchObject({ identification: '2000012340000' })
 })
 
-it('keeps what a piece holds as others have typed it: their "1,250" is no thousand', async () => {
+it('sends a stored unit quantity as it is: "1,250" means 1.25 and no thousand', async () => {
   const { type, save } = await open({ product: { ...water, dotypos_unit: 'Liter', quantity: '1,250' } })
   expect(document.body.textContent).toContain('4 x 1.25 (5)')
   await type('name', 'Still water')

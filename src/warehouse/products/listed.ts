@@ -5,10 +5,10 @@ import { drawIcon } from '@/shell/widgets/PlainIcon'
 import type { Product } from '@/store/products'
 import { exact, pieceHolds } from '../units'
 
-/** How a product stands in a list of hundreds: plain elements, no components. */
+/** A small icon with a tip. The list has hundreds of rows, so they are made of plain elements and not of components. */
 const mark = (icon: string, look: string, tip: string) => cloneVNode(drawIcon(icon, 18, look), { 'data-tip': tip })
 
-/** Its name between what is known about it. */
+/** A product's name, with icons for what else is known about it. */
 export function drawName({ name, dotypos_foreign_id, identification, products, stock_alarm, ...product }: Product) {
   const alarm = exact(Number(stock_alarm) * pieceHolds(product))
   return h('span', { class: 'product-name' }, [

@@ -4,7 +4,7 @@ import type { Product, ProductBody } from '@/store/products'
 
 export type ProductFields = ReturnType<typeof useForm<ProductBody>>
 
-/** A new product, which takes over what the latest one has of the gym's habits. */
+/** The fields of a new product. What is mostly the same for a gym's products is taken over from the latest one. */
 export const newProduct = (latest?: Product): ProductBody => ({
   name: '',
   type: 'goods',
@@ -31,15 +31,15 @@ export const formOf = (product: Product): ProductBody => ({
 })
 
 /**
- * As it was typed, but for thousands: they would mean something else in another language. So would a stored "1,250",
- * which somebody else may have typed for 1.25.
+ * The unit quantity as it is sent. Separators of thousands are removed, since other languages read them as decimal
+ * points. A stored text isn't touched: somebody may have typed "1,250" for 1.25.
  */
 export const quantityOf = ({ quantity }: Pick<ProductBody, 'quantity'>, stored?: Product) =>
   typeof quantity === 'string' && quantity !== stored?.quantity && readNumber(quantity) !== undefined
     ? withoutThousands(quantity)
     : quantity
 
-/** What the service gets. A field that was emptied holds null. */
+/** What is sent to the service. An emptied price field gives null, which is sent as an empty text. */
 export const bodyOf = (form: ProductBody, stored?: Product): ProductBody => ({
   ...form,
   price: form.price ?? '',

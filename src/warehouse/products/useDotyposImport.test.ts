@@ -22,7 +22,7 @@ async function open(answer: (page: number) => Reply) {
   return { shown, asked: () => sent.map(({ body }) => body) }
 }
 
-it('sends the page as it came, with what is made of the chosen ones, and begins again', async () => {
+it('sends the whole page with what was chosen for each product, and goes back to the first page', async () => {
   const { shown, asked } = await open(() => page(product(1), product(2), product(3, '7')))
   expect(shown.choices.value.map(({ isChosen }) => isChosen)).toEqual([true, true, false])
   Object.assign(shown.choices.value[0]!, { type: 'service', link: 5 })

@@ -6,53 +6,53 @@ import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import { useProducts, type DotyposProduct, type ProductType } from '@/store/products'
 
-/** What becomes of a product of the point of sale. */
+/** What staff have chosen for a product of Dotypos, the gym's point of sale. */
 export interface Choice {
   id: DotyposProduct['id']
   product: DotyposProduct
   isChosen: boolean
-  /** As what it is made. */
+  /** The type of the new product. */
   type: ProductType
-  /** The product that it is linked to in place of making a new one. */
+  /** The gym's product that it is linked to. `null` makes a new one. */
   link: number | null
 }
 
-/** An answer without products is a page before the first one. */
-const nothing = { firstPage: 1, lastPage: 1, data: [] }
+/** Stands for an answer without products. That counts as page 0, so that the next page is the first. */
+const noProducts = { firstPage: 1, lastPage: 1, data: [] }
 
-/** The products of the point of sale, page by page. Every opening begins with the first one. */
+/** The products of Dotypos, page by page. Whenever the dialog opens, it begins with the first page. */
 export function useDotyposImport(dialog: Ref<boolean>) {
   const store = useProducts()
   const openings = ref(0)
-  const wanted = ref(1)
+  const wantedPage = ref(1)
   const choices = ref<Choice[]>([])
 
   const page = useLoad(
     async () => {
-      const asked = wanted.value
+      const asked = wantedPage.value
       const { products, etag } = (await store.prepareDotyposSynchronize([asked])).data
-      const { firstPage, lastPage, data } = products ?? nothing
+      const { firstPage, lastPage, data } = products ?? noProducts
       return { number: products ? asked : 0, first: Number(firstPage), last: Number(lastPage), data, etag }
     },
     {
       question: () => openings.value || undefined,
       onFailure(error) {
-        wanted.value = page.data?.number || 1
+        wantedPage.value = page.data?.number || 1
         tellFailure(error)
       },
     },
   )
-  function begin() {
+  function startOver() {
     choices.value = []
-    wanted.value = 1
+    wantedPage.value = 1
   }
   watch(dialog, (isOpen) => {
     if (!isOpen) return
-    begin()
+    startOver()
     openings.value++
   })
 
-  /** A page that comes again by itself keeps what was chosen. */
+  /** When the same page loads again, such as after an outage, it keeps what was chosen. */
   function choiceFor(product: DotyposProduct): Choice {
     const { id, externalId } = product
     const former = choices.value.find((choice) => choice.id === id)
@@ -73,7 +73,7 @@ export function useDotyposImport(dialog: Ref<boolean>) {
     }))
     await store.synchronizeDotyposProducts([products, page.data!.etag])
     bus.emit('getProductsList')
-    begin()
+    startOver()
     page.load()
     tellChange('done')
   })
@@ -82,9 +82,9 @@ export function useDotyposImport(dialog: Ref<boolean>) {
     page,
     choices,
     synchronizing,
-    /** Turns the pages by so many. */
+    /** Opens the next page, or the one before. */
     turn(by: 1 | -1) {
-      wanted.value = page.data!.number + by
+      wantedPage.value = page.data!.number + by
       page.load()
     },
     /** The gym's products that can still be linked. */

@@ -11,6 +11,9 @@ export function useProductList() {
     name: 'products',
     filters: { type: 'all' as ProductsFilter, categories: [] as string[] },
   })
+  /**
+   * Stays the same array while only the search, the order or the page changes. A new one would load the products again.
+   */
   const asked = computed((former?: [ProductsFilter, string[]]) => {
     const { type, categories } = question()
     return former && isSame(former, [type, categories]) ? former : ([type, categories] as typeof former & {})

@@ -60,7 +60,7 @@ it('stores with VAT what was typed without it', async () => {
   expect(sent[0]!.body).toMatchObject({ products: [{ pivot: { purchase_price: '12.00' } }] })
 })
 
-it('calls no scanned product unknown as long as the products are loading', async () => {
+it('doesn’t call a scanned product unknown while the products are loading', async () => {
   fakeService({ 'POST api/v2/manager/clients/uuid/check': { status: 404 } })
   const told: string[] = []
   bus.on('notifyActionWarning', (messages) => told.push(String(messages)))

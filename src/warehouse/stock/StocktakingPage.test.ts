@@ -58,7 +58,7 @@ async function open(answers: Parameters<typeof fakeService>[0] = {}) {
   }
 }
 
-it('saves each count by itself, and no answer from before brings an older one back', async () => {
+it('saves each count on its own, and a late answer doesn’t bring an older one back', async () => {
   vi.useFakeTimers()
   let answerLate = () => {}
   const answers = [sheet(), new Promise<Reply>((resolve) => (answerLate = () => resolve(sheet())))]
@@ -90,7 +90,7 @@ it('shows the price type that is stored, also after another one was refused', as
   }
 })
 
-it('takes a product out when its count is cleared, and marks one that is refused or no count', async () => {
+it('leaves a product out when its count is cleared, and marks a count that is refused or can’t be read', async () => {
   vi.useFakeTimers()
   const { row, type, counts } = await open({
     [COUNT]: ({ body }) => ({ status: (body as { final_state: string }).final_state === '7000' ? 422 : 200 }),
@@ -107,7 +107,7 @@ it('takes a product out when its count is cleared, and marks one that is refused
   expect(storage.getLocal('stocktaking-7')).toEqual({ 1: '-5' })
 })
 
-it('starts from what has no category, or from everything', async () => {
+it('shows only what has no category, or everything', async () => {
   const { page, names } = await open()
   expect(names()).toEqual(['Bar', 'Deposit', 'Water'])
   await page.get('[aria-label="Delete all"]').trigger('click')
@@ -128,7 +128,7 @@ it('shows all that was counted once it is finished, also what was out of sight w
   expect(page.findAll('.v-chip--selected')).toHaveLength(3)
 })
 
-it('names the counts that came too late for what somebody else has finished', async () => {
+it('lists the counts that were not saved before somebody else finished the stocktaking', async () => {
   storage.setLocal('stocktaking-7', { 2: '4' })
   const { page, counts } = await open({ [SHEET]: sheet(finished) })
   expect(page.get('.v-alert').text()).toContain('Water 4')
@@ -150,7 +150,7 @@ it('keeps the count that another window of this desk was still sending when this
   expect(storage.getLocal('stocktaking-7')).toEqual({ 2: '4' })
 })
 
-it('waits for no count of a product that was deleted meanwhile, but for all others', async () => {
+it('finishes without the count of a product that was deleted meanwhile, but not without the others', async () => {
   vi.useFakeTimers()
   const left = { data: { ...sheet().data, products: products.slice(1) } }
   const answers = [sheet()]
@@ -192,7 +192,7 @@ it.each([
   },
 )
 
-it('finds what is scanned before the desk knows what it sells', async () => {
+it('finds a scanned product before the products for sale have loaded', async () => {
   const water = { ...products[1], identification: '2000012340000' }
   const { row } = await open({ 'POST api/v2/manager/products/goods_and_ingredients': { data: { products: [water] } } })
   await typeCode('2000012340000')

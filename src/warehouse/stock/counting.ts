@@ -8,7 +8,7 @@ export function writeChange(text: string, stock: number | null): string {
   return change < 0 ? String(change) : `+${change}`
 }
 
-/** Why a typed text is no count, if it isn't one. An empty one takes the product out. */
+/** What is wrong with a typed count, if anything. An empty text is fine: the product isn't counted then. */
 export function faultOf(text: string): string | undefined {
   const count = text.trim() ? readNumber(text) : 0
   if (count === undefined) return t('this_field_must_be_number')

@@ -6,7 +6,7 @@ import { exact, pieceHolds, writeAmount } from '../units'
 
 type Measured = Pick<Product, 'quantity' | 'dotypos_unit'>
 
-/** So many pieces, with what they hold: "3 (1.5 l)". */
+/** A number of pieces, with what they hold: "3 (1.5 l)". */
 export const writePieces = (count: number, product?: Measured) =>
   `${count} ${product ? writeAmount(count * pieceHolds(product), product.dotypos_unit) : ''}`.trim()
 
@@ -19,7 +19,7 @@ const isSale = ({ receipt_card_id, type }: Supply) =>
 export const priceOf = (supply: Supply) =>
   isSale(supply) ? priceText(supply.count, supply.price ?? 0, supply.discount) : '-'
 
-/** What moved the stock: a sale by how it was paid. */
+/** Why the stock has changed. For a sale, it is the payment method. */
 export function reasonOf({ receipt_card_id, type, payment_method }: Supply) {
   if (receipt_card_id) return t('manual_movement')
   if (type === 'stock_deduct') return t('stock_deduct')

@@ -30,11 +30,11 @@ it.each<[Partial<ReceiptCardItem['pivot']>, number, number]>([
   [{ count: 3, purchase_price_total: 10 }, 3.33, 10],
   [{ count: 0 }, 10, 10],
   [{ count: -2 }, 10, -20],
-])('brings the other price along when staff type %j', (typed, price, total) =>
+])('works out the other price when staff type %j', (typed, price, total) =>
   expect(figures(changeLine(line, typed)).slice(1)).toEqual([price, total]),
 )
 
-it('makes no price of an empty one', () => {
+it('leaves an emptied price empty', () => {
   const emptied = changeLine(line, { purchase_price: '' })
   expect(emptied.pivot.purchase_price_total).toBe('')
   expect([sumOf([line, emptied], 'purchase_price'), sumOf([line, line], 'purchase_price')]).toEqual(['-', '20.00'])

@@ -6,12 +6,12 @@ import { exact, pieceHolds } from '../units'
 type Figures = ReceiptCardItem['pivot']
 
 const isEmpty = (price: unknown) => price === '' || price === null || price === undefined
-/** A line without a count is reckoned as one piece. */
+/** A line without a count counts as one piece. */
 const piecesOf = ({ count }: Figures) => Number(count) || 1
 const totalOf = (figures: Figures) =>
   isEmpty(figures.purchase_price) ? '' : formatAmount(Number(figures.purchase_price) * piecesOf(figures))
 
-/** A line as staff change it: a typed total brings the price of a piece along, all else the total. */
+/** Changes a line by what staff have typed. A typed total gives the price of a piece; anything else gives the total. */
 export function changeLine(line: ReceiptCardItem, typed: Partial<Figures>): ReceiptCardItem {
   const pivot = { ...line.pivot, ...typed }
   const { purchase_price_total: total } = pivot
@@ -23,7 +23,7 @@ export function changeLine(line: ReceiptCardItem, typed: Partial<Figures>): Rece
 /** The stock of a product in its own unit. */
 export const stockOf = (product: Pick<Product, 'quantity' | 'sum'>) => exact(pieceHolds(product) * (product.sum || 0))
 
-/** One piece more of a product, or the first one. */
+/** Adds a piece of a product to its line, or a new line. */
 export function addPiece(lines: ReceiptCardItem[], product: Product): ReceiptCardItem[] {
   const index = lines.findIndex(({ id }) => id === product.id)
   if (index >= 0)
@@ -33,10 +33,10 @@ export function addPiece(lines: ReceiptCardItem[], product: Product): ReceiptCar
   return [...lines, { id, name, quantity, original_stock: stockOf(product), dotypos_unit, tax: tax ?? 0, pivot }]
 }
 
-/** The lines of a stored receipt, whose totals aren't stored. */
+/** Adds the totals to the lines of a stored receipt, since the service doesn't store them. */
 export const withTotals = (lines: ReceiptCardItem[]) => lines.map((line) => changeLine(line, {}))
 
-/** Prices that were typed without VAT, as they are stored. */
+/** Adds VAT to prices that were typed without it, since they are stored with it. */
 export const withVat = (lines: ReceiptCardItem[]) =>
   lines.map((line) => {
     const { purchase_price: price } = line.pivot
@@ -44,7 +44,7 @@ export const withVat = (lines: ReceiptCardItem[]) =>
     return { ...line, pivot: { ...line.pivot, purchase_price } }
   })
 
-/** What the lines come to, or "-" as long as a price is missing. */
+/** The sum of the lines, or "-" as long as a price is missing. */
 export function sumOf(lines: ReceiptCardItem[], key: 'purchase_price' | 'purchase_price_total') {
   const prices = lines.map(({ pivot }) => pivot[key])
   const sum = prices.reduce<number>((all, price) => all + (isEmpty(price) ? NaN : Number(price)), 0)

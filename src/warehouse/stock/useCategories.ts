@@ -4,7 +4,7 @@ import type { CountableProduct } from '@/store/stocktaking'
 /** Products without a category are in one without a name. */
 const named = (category: string | null) => category ?? ''
 
-/** Narrows a sheet to some categories. At first it is all of them, and one that comes later is among them. */
+/** Which categories of a stocktaking are shown. At first all are, and so is one that is added later. */
 export function useCategories(categories: () => (string | null)[]) {
   const all = computed(() => categories().map(named))
   const leftOut = shallowRef<string[]>([])
@@ -19,7 +19,7 @@ export function useCategories(categories: () => (string | null)[]) {
       return chosen.value
     },
     choose,
-    /** Leaves only what has no category, to start from; the next press brings all back. */
+    /** Shows only products without a category, so that staff can choose from there. The next press shows all again. */
     toggle: () => choose(chosen.value.length > 1 ? [''] : all.value),
     isShown: ({ category }: CountableProduct) => !leftOut.value.includes(named(category)),
   }

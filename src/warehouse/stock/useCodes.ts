@@ -1,6 +1,6 @@
 import { useProducts, type Product } from '@/store/products'
 
-/** Finds a product by its barcode: among what is sold, once that is there, else among all that has a stock. */
+/** Finds a product by its barcode: among those for sale, if they have loaded, or else among all that have a stock. */
 export function useCodes() {
   const store = useProducts()
   let others: Promise<Product[]> | undefined

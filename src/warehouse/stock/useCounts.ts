@@ -6,23 +6,23 @@ import { readNumber } from '@/shell/fields/numbers'
 import { faultOf } from './counting'
 
 interface Options {
-  /** The sheet's own key on the device. */
+  /** A name for this stocktaking, under which the device stores its counts. */
   key: string
-  /** What the service has of a product; nothing while it isn't counted. */
+  /** The count that the service has of a product; an empty text if it has none. */
   stored: (productId: number) => string
   save: (productId: number, text: string) => Promise<unknown>
 }
 
 /**
- * The counts that somebody types on a sheet, each saved by itself. The device keeps every one until the service has it:
- * a closed page or an empty battery costs none.
+ * The counts that are typed in a stocktaking. Each is saved on its own. The device keeps it until the service has it,
+ * so that none is lost when the page closes or the battery is empty.
  */
 export function useCounts({ key, stored, save }: Options) {
   const scope = getCurrentScope()!
   const fields = shallowReactive(new Map<number, ReturnType<typeof useAutosave<string>>>())
 
   const kept = () => storage.getLocal<Record<number, string>>(key) ?? {}
-  /** What the service had of each of these products when its count was typed. */
+  /** For each kept count, the one that the service had when it was typed. */
   const formerKey = `${key}-former`
   const former = () => storage.getLocal<Record<number, string>>(formerKey) ?? {}
   function keep(counts: Record<number, string>) {
@@ -52,7 +52,7 @@ export function useCounts({ key, stored, save }: Options) {
     return field
   }
   function type(productId: number, typed: string) {
-    const text = typed.trim() && typed // blanks alone take the product out
+    const text = typed.trim() && typed // only blanks: no count
     keep({ ...kept(), [productId]: text })
     storage.setLocal(formerKey, { ...former(), [productId]: stored(productId) })
     fieldOf(productId).value = text
@@ -68,7 +68,7 @@ export function useCounts({ key, stored, save }: Options) {
     retry: (productId: number) => fields.get(productId)?.send(),
     /** What the service doesn't have yet, also from an earlier visit. */
     kept,
-    /** Kept from an earlier visit, since which somebody else has counted the product anew. */
+    /** Whether a count was kept from an earlier visit, and somebody else has counted the product since. */
     isOvertaken(productId: number) {
       const { [productId]: before } = former()
       if (fields.has(productId) || before === undefined) return false
@@ -77,7 +77,7 @@ export function useCounts({ key, stored, save }: Options) {
     },
     forget: (productIds = Object.keys(kept()).map(Number)) =>
       keep(Object.fromEntries(Object.entries(kept()).filter(([id]) => !productIds.includes(Number(id))))),
-    /** Sends what the service doesn't have, and resolves with the products whose counts it didn't take. */
+    /** Sends all counts that the service doesn't have, and gives the products whose counts it refused. */
     async settle() {
       for (const productId of inState('waiting', 'failed')) fields.get(productId)!.send()
       await until(() => inState('saving', 'waiting').length).toBe(0)

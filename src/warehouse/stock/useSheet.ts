@@ -13,7 +13,10 @@ import { useCounts } from './useCounts'
 export function useSheet(id: string) {
   const store = useStocktaking()
   const router = useRouter()
-  /** Every count that was saved here, in turn: an answer may not know those that were saved while it was on its way. */
+  /**
+   * The counts that were saved here, in order. While the stocktaking loads, more may be saved, which its answer doesn't
+   * have yet. They are added to it below.
+   */
   const saved = shallowRef<[productId: number, text: string][]>([])
   const sheet = useLoad(async () => {
     const known = saved.value.length
@@ -23,7 +26,7 @@ export function useSheet(id: string) {
   const isOpen = computed(() => sheet.data !== undefined && !sheet.data.stocktaking.finished_at)
   useWorksOn(() => isOpen.value)
 
-  /** What the service has of each product that is counted. */
+  /** The counts that the service has, by the product's id. */
   const counted = computed(() => {
     const { stocktaking, known } = sheet.data ?? {}
     const texts = new Map(stocktaking?.products.map(({ id, pivot }) => [id, String(pivot.final_state ?? '')]))
@@ -65,7 +68,7 @@ export function useSheet(id: string) {
     counts,
     isOpen,
     late,
-    /** Nothing can be typed any more that would come too late. */
+    /** It is being finished. No count can be typed meanwhile, since it would come too late. */
     isFinishing,
 
     async setType(purchase_price_type: PurchasePriceType) {
@@ -73,16 +76,18 @@ export function useSheet(id: string) {
       if (sheet.data) sheet.data = { ...sheet.data, stocktaking: { ...sheet.data.stocktaking, purchase_price_type } }
     },
 
-    /** Not before the service has every count. Resolves with the products whose counts it didn't take. */
+    /**
+     * Finishes the stocktaking, but not before the service has every count. Gives the products whose counts it refused.
+     */
     async finish() {
       isFinishing.value = true
       try {
         const failed = await counts.settle()
-        // One that was deleted meanwhile has no count any more.
-        const owed = (sheet.data?.products ?? []).filter(({ id }) => failed.includes(id))
-        if (owed.length) {
-          bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${owed.map(({ name }) => name).join(', ')}`]])
-          return owed.map(({ id }) => id)
+        // A product that was deleted meanwhile needs no count.
+        const missing = (sheet.data?.products ?? []).filter(({ id }) => failed.includes(id))
+        if (missing.length) {
+          bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${missing.map(({ name }) => name).join(', ')}`]])
+          return missing.map(({ id }) => id)
         }
         await store.finishStocktaking([id]).catch((error) => {
           sheet.load() // it may be finished all the same
