@@ -5,12 +5,15 @@ declare module '@/core/bus' {
   interface Events {
     reloadEvents: void
     reloadEventTemplates: void
-    /** Who is signed in to the event whose sheet is open. */
+    /** Loads the participants of the open event again. */
     reloadEventParticipants: void
-    /** An hour and a minute of two digits, for an event that begins then. */
+    /** Asks how a new event on this day begins. The hour and the minute have two digits. */
     showCreateEventBottomSheet: [date: string, hour?: string, minute?: string]
     updateCreateEventCourses: [event: GymEvent]
-    /** Where somebody pressed into the week of a template's repeaters, "HH:mm" and 0 for Sunday. */
+    /**
+     * Tells which time was pressed in the calendar of a template's repeaters: "HH:mm", and the weekday from 0 for
+     * Sunday.
+     */
     updateRepeaterTimeAndDay: [time: string, weekday: number]
   }
 }

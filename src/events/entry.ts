@@ -23,7 +23,7 @@ export interface CalendarEntry {
   event: GymEvent
 }
 
-/** The entry is the page's own record: its tile changes the mark in place. */
+/** Marks an event in the calendar. It changes the entry itself, which all parts of the page share. */
 export function markEntry(entry: CalendarEntry, isSelected: boolean) {
   entry.selected = isSelected
 }

@@ -22,8 +22,8 @@ export const formOf = (calendar: EventCalendar): EventCalendarBody => ({
 })
 
 /**
- * How many may come while events overlap: never fewer than to the biggest event. A stored 0 means no limit, unlike one
- * that somebody types.
+ * How many people may come in all to events that overlap. It is never less than the largest event takes. A stored 0
+ * means no limit; a typed 0 is raised like any other number.
  */
 export function maximumOf(
   typed: EventCalendarBody['intersection_max_attendees'],

@@ -71,7 +71,7 @@ it.each<[does: string, given: Partial<Editor>, body: object]>([
   expect(dialog.emitted()).toMatchObject({ reloadEvents: [[undefined]], 'update:modelValue': [[false]] })
 })
 
-it('hands over the new class when somebody shall be signed in', async () => {
+it('gives the id of the new class when somebody is to be signed in to it', async () => {
   const { dialog } = await open({ updatableEventType: 'event' })
   await press('Save and sign in clients')
   expect(dialog.emitted('reloadEvents')).toEqual([[900]])

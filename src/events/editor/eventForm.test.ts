@@ -29,7 +29,7 @@ const within = {
   activeCalendar: { id: 3 } as Editor['activeCalendar'],
 }
 
-it('takes over a record as the fields show it', () => {
+it('turns a record into the values of the fields', () => {
   expect(startOf(editor({}))).toMatchObject({
     ...{ name: 'Spinning', date_from: '18:00', max_backups: 3, tickets: [4], color: '#E0013F', vat_amount: 20 },
     ...{ deadline: '48', login_deadline: null, client_priority: null, trainer_id: 11, event_calendar_id: 1 },
@@ -38,9 +38,9 @@ it('takes over a record as the fields show it', () => {
 
 it.each<[string, Partial<Editor>, calendar: number, trainer: number]>([
   ['leaves a template in its own calendar, with its own trainer', {}, 1, 11],
-  ['puts a class into the one that is shown, with its trainer', { updatableEventType: 'event_dropped' }, 3, 12],
-  ['puts a changed class there, too', { updatableEventType: 'event_update' }, 3, 12],
-  ['begins a new template there', { item: null }, 3, 12],
+  ['puts a new class into the open calendar, with its trainer', { updatableEventType: 'event_dropped' }, 3, 12],
+  ['puts a changed class into the open calendar, too', { updatableEventType: 'event_update' }, 3, 12],
+  ['begins a new template in the open calendar', { item: null }, 3, 12],
 ])('%s', (_, given, event_calendar_id, trainer_id) => {
   expect(startOf(editor({ ...within, ...given }))).toMatchObject({ trainer_id, event_calendar_id })
 })

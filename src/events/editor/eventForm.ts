@@ -5,23 +5,26 @@ import type { EventCalendar } from '@/store/event-calendars'
 import type { EventBody, EventTemplate, GymEvent } from '@/store/events'
 import type { Trainer } from '@/store/trainers'
 
-/** An event or a template as it is filled in. Where and when it is published comes from the screen. */
+/** The fields of an event or a template. Its date, and whether it is published, come from the page. */
 export type EventForm = Omit<EventBody, 'final' | 'date' | 'base_event_id'>
 export type EventFormFields = ReturnType<typeof useForm<EventForm>>
 
-/** What the editor is asked for: a template, a new class from it or without, a published one, all that follow a template. */
+/**
+ * What is edited: a template; a new class ("event", or "event_dropped" when a template was dragged into the calendar);
+ * a published class; or all coming classes of a template.
+ */
 export type Task = 'template' | 'event' | 'event_dropped' | 'event_update' | 'all_events'
 
 /** What the screen around the editor gives to it. */
 export interface Editor {
-  /** To be changed, or published from. */
+  /** The event or template to change, or the template to publish. */
   item: GymEvent | EventTemplate | null
   updatableEventType?: Task
-  /** "YYYY-MM-DD", on which it is published. */
+  /** The day of a new class, "YYYY-MM-DD". */
   createDate?: string | null
-  /** The one whose classes the calendar is limited to. */
+  /** The trainer whose classes the calendar shows, if it doesn't show all. */
   activeTrainer?: Trainer | null
-  /** The one that is shown. */
+  /** The open calendar. */
   activeCalendar?: EventCalendar | null
   trainers: Trainer[]
   allowedTickets: Option[]
@@ -71,7 +74,10 @@ export const newEvent = (): EventForm => ({
 
 type Deadline = 'deadline' | 'login_deadline' | 'client_priority_deadline' | 'minimum_capacity_deadline'
 
-/** The moment itself says whether a deadline applies, its hours are what is chosen. */
+/**
+ * The fields show a deadline in hours before the class. The hours are stored even for a deadline that is turned off,
+ * which has no date.
+ */
 const hoursOf = (record: GymEvent, deadline: Deadline) =>
   record[deadline] ? String(record[`${deadline}_hours`]) : null
 
@@ -96,7 +102,10 @@ export const formOf = (record: GymEvent | EventTemplate): EventForm => ({
 /** An existing template keeps its calendar and its trainer, whichever calendar it is edited from. */
 const isStoredTemplate = ({ item, updatableEventType }: Editor) => Boolean(item) && updatableEventType === 'template'
 
-/** Whose calendar decides who leads what is written there. */
+/**
+ * While the page shows only one trainer's classes, every class that is edited there belongs to that trainer.
+ * `undefined`: staff choose the trainer.
+ */
 export const givenTrainer = (editor: Editor) => (isStoredTemplate(editor) ? undefined : editor.activeTrainer?.id)
 
 /** The form at its opening. */
@@ -109,7 +118,7 @@ export function startOf(editor: Editor): EventForm {
   }
 }
 
-/** Whom staff choose from, with the event's own trainer, who may be hidden by now. */
+/** The trainers to choose from. The event's own trainer is among them even if hidden by now. */
 export function trainersOf({ trainers, item }: Editor) {
   const offered = trainers.map(({ id, user }) => ({ title: user.name, value: id }))
   const own = Number(item?.trainer_id)

@@ -24,7 +24,7 @@ it.each<[CalendarViewType, string, range: string[], next: string, title: string,
   ['4day', '2026-03-28', ['2026-03-28', '2026-03-31'], '2026-04-01', '28.03 - 31.03.2026', 4],
   ['day', '2026-12-31', ['2026-12-31', '2026-12-31'], '2027-01-01', '31.12.2026 (Th)', 1],
   ['day-variable', '2026-12-31', ['2026-12-31', '2026-12-31'], '2027-01-01', '31.12.2026 (Th)', 1],
-])('shows of a %s around %s just its days', (view, day, range, next, title, days) => {
+])('shows the right days for a %s around %s', (view, day, range, next, title, days) => {
   expect([rangeOf(view, day), step(view, day, 1), titleOf(view, day)]).toEqual([range, next, title])
   expect(daysOf(view, day)).toHaveLength(days)
 })
@@ -34,7 +34,7 @@ it.each([
   ['2026-12-01', '2026-11-30', 35],
   ['2026-11-23', '2026-10-26', 42],
   ['2027-01-23', '2026-12-28', 35],
-])('begins the month of %s with the week of %s when what is over is hidden', (month, first, count) => {
+])('begins the month of %s with the week of %s when finished events are hidden', (month, first, count) => {
   const days = comingDaysOf(month, month.startsWith('2026-12') ? month : '2026-12-23')
   expect([days[0], days.length]).toEqual([first, count])
 })
@@ -46,11 +46,11 @@ it.each<[color: string, Partial<GymEvent>]>([
   ['grey', { public: '0', color: '' }],
   ['#ff9999', { isOld: true }],
   ['black', { isOld: true, canceled: 1 }],
-])('is %s in the calendar: %j', (color, fields) => {
+])('gives an event the colour %s: %j', (color, fields) => {
   expect(entry('23 18:00', '23 19:00', fields).color).toBe(color)
 })
 
-it('tells how full a class is, also one without room', () => {
+it('tells how full a class is, also without a capacity', () => {
   const full = (capacity: string, capacityUsed: number) =>
     entry('23 18:00', '23 19:00', { capacity, capacityUsed }).capacityPercent
   expect([full('12', 3), full('0', 0), full('', 2)]).toEqual([25, 0, 0])

@@ -4,12 +4,12 @@ import EventParticipantsMenu from '../participants/EventParticipantsMenu.vue'
 import { fillOf } from './entries'
 
 interface Look {
-  /** All but "month" begin with how full the event is. */
+  /** In all views but "month", the bar that shows how full the event is comes first. */
   calendarType: CalendarViewType
   showMultiselect: boolean
   eventTitleType: 'title' | 'attendees'
 }
 
-/** An event at its place in the calendar. They stand there by the hundred: each is one component, and no more. */
+/** Draws an event in the calendar. There may be hundreds of them, so each is a single component. */
 export const drawTile = (event: CalendarEntry, look: Look) =>
   h(EventParticipantsMenu, { event, ...look, class: 'calendar-event', style: { background: fillOf(event.color) } })

@@ -7,7 +7,7 @@ const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0
 
 const hexOf = (color: string) => color && `#${color.replace('#', '')}`
 
-/** What is over or not published yet is paler. */
+/** Events that are over or aren't published yet are paler. */
 function shadeOf({ color, isOld, canceled, public: isPublic }: GymEvent) {
   if (canceled) return 'black'
   const own = hexOf(color)
@@ -15,7 +15,7 @@ function shadeOf({ color, isOld, canceled, public: isPublic }: GymEvent) {
   return own || 'primary'
 }
 
-/** An event as the calendar shows it. It can be marked where it stands. */
+/** Turns an event into an entry of the calendar. The entry is reactive, so that marking it shows at once. */
 export const entryOf = (event: GymEvent): CalendarEntry =>
   shallowReactive({
     id: event.id,
@@ -38,12 +38,12 @@ export const entryOf = (event: GymEvent): CalendarEntry =>
 /** A course has an entry for each of its days, all with one id. */
 export const keyOf = ({ id, start }: CalendarEntry) => `${id} ${start}`
 
-/** A template's own colour, for the browser. */
+/** A template's colour, for CSS. */
 export const colorOf = ({ color }: Pick<GymEvent, 'color'>) => fillOf(hexOf(color) || 'primary')
 
-/** A colour of an entry as the browser knows it. */
+/** An entry's colour, for CSS. */
 export const fillOf = (color: string) => (color === 'primary' ? 'rgb(var(--v-theme-primary))' : color)
 
-/** The hour at which the earliest begins. */
+/** The hour at which the earliest event begins. */
 export const firstHourOf = (entries: CalendarEntry[]) =>
   entries.length ? Math.min(...entries.map(({ start }) => Number(start.slice(11, 13)))) : 0

@@ -4,8 +4,8 @@ import type { CalendarEntry } from '../entry'
 const textsOf = ({ name, start, trainer, attendee_names }: CalendarEntry) => [name, start, trainer, ...attendee_names]
 
 /**
- * The entries whose name, time, trainer or participants hold what was typed. Only where there are none, those that come
- * near it count: by its digits, one time is near every other.
+ * Finds entries by their name, time, trainer or participants. Similar texts only count when nothing matches, since the
+ * digits of a time are similar to those of every other time.
  */
 export function findEntries(entries: CalendarEntry[], typed: string): CalendarEntry[] {
   const found = searcher(entries, textsOf)(typed)

@@ -29,7 +29,7 @@ it('drops where the pointer is: what remains at the end of a window belongs to i
   expect(slotAt(window, 120, 0.5)).toBeUndefined()
 })
 
-it('takes what begins at the very end of a window, too', () => {
+it('a window also has the events that begin at its very end', () => {
   const window = windowFrom('08:00', '10:00')
   const starts = (time: string) => startsIn(window, { start: `2026-12-23 ${time}:00` } as CalendarEntry)
   expect(['07:59', '08:00', '10:00', '10:01'].map(starts)).toEqual([false, true, true, false])
@@ -42,7 +42,7 @@ it.each<[names: string[] | null, tracks: string[]]>([
   ],
   [[], ['null: 0 "1" null "" "x" 2']],
   [null, ['null: 0 "1" null "" "x" 2']],
-])('sorts the events into the tracks %j, and those of none below', (names, tracks) => {
+])('sorts the events into the tracks %j, and those without a track below', (names, tracks) => {
   const entries = [0, '1', null, '', 'x', 2].map((track_index) => ({ track_index }) as CalendarEntry)
   const texts = tracksOf(names, entries).map(
     ({ title = null, entries }) => `${title}: ${entries.map((entry) => JSON.stringify(entry.track_index)).join(' ')}`,
@@ -50,6 +50,6 @@ it.each<[names: string[] | null, tracks: string[]]>([
   expect(texts).toEqual(tracks)
 })
 
-it('needs no place for events of no track while there are none', () => {
+it('shows no place for events without a track while there are none', () => {
   expect(tracksOf(['Room'], []).map(({ index }) => index)).toEqual([0])
 })

@@ -1,7 +1,7 @@
 import { DAY, minutesOf } from '@/core/times'
 import type { CalendarEntry } from '../entry'
 
-/** A part of a day in which a variable calendar has events, in minutes from midnight. */
+/** A part of a day in which a variable calendar can be booked, in minutes from midnight. */
 export interface Window {
   from: number
   to: number
@@ -9,7 +9,10 @@ export interface Window {
 
 const minuteOf = (moment: string) => minutesOf(moment.slice(11, 16))
 
-/** The parts of a day from stored dates, of which only the time counts. What ends at midnight ends with the day. */
+/**
+ * Reads the parts of a day. They are stored with a date, which doesn't matter. An end at midnight is the end of the
+ * day.
+ */
 export const windowsOf = (times: { time_from: string; time_to: string }[]): Window[] =>
   times
     .map(({ time_from, time_to }) => ({ from: minuteOf(time_from), to: minuteOf(time_to) || DAY }))
@@ -19,7 +22,10 @@ export const windowsOf = (times: { time_from: string; time_to: string }[]): Wind
 export const slotsOf = ({ from, to }: Window, length: number) =>
   Array.from({ length: Math.floor((to - from) / length) }, (_, index) => from + index * length)
 
-/** The slot under a point of the window, given as a share of its width. What is left at its end belongs to the last. */
+/**
+ * The slot at a point of the window; `share` is 0 at its start and 1 at its end. Time at the end that is too short for
+ * a slot belongs to the last one.
+ */
 export function slotAt({ from, to }: Window, length: number, share: number): number | undefined {
   const slots = slotsOf({ from, to }, length)
   const index = Math.floor((share * (to - from)) / length)
@@ -30,7 +36,7 @@ export function slotAt({ from, to }: Window, length: number, share: number): num
 export const hoursOf = ({ from, to }: Window) =>
   Array.from({ length: Math.floor(to / 60) - Math.floor(from / 60) }, (_, index) => (Math.ceil(from / 60) + index) * 60)
 
-/** How much of the windows is over at a time of their day, from 0 to 1. */
+/** How much of the windows has passed, from 0 to 1. */
 export function shareBefore(windows: Window[], now: Date) {
   const minute = now.getHours() * 60 + now.getMinutes()
   const sum = (lengthOf: (window: Window) => number) => windows.reduce((total, window) => total + lengthOf(window), 0)
@@ -38,11 +44,11 @@ export function shareBefore(windows: Window[], now: Date) {
   return passed / (sum(({ from, to }) => to - from) || 1)
 }
 
-/** What begins at a window's very end belongs to it, too. */
+/** An event that begins at the very end of a window belongs to it, too. */
 export const startsIn = ({ from, to }: Window, { start }: CalendarEntry) =>
   from <= minuteOf(start) && minuteOf(start) <= to
 
-/** The entries of each track by their numbers; what belongs to none comes last, without a title. */
+/** Sorts the entries into the tracks. Those that belong to none come last, without a title. */
 export function tracksOf(names: string[] | null, entries: CalendarEntry[]) {
   const titles = names ?? []
   const indexOf = ({ track_index }: CalendarEntry) =>

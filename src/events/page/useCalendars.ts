@@ -33,7 +33,10 @@ export function useCalendars() {
     if (!account || account.type === 'owner') return undefined
     return trainers.value.find(({ connectable_id }) => connectable_id && connectable_id === account.connectable_id)
   })
-  /** Null is everyone, as is who has been removed meanwhile. */
+  /**
+   * The id of the chosen trainer. `null` is everyone, and so is a trainer who was removed since. `undefined`: nobody
+   * has chosen yet.
+   */
   const chosen = ref<number | null>()
   const selectedTrainer = computed({
     get: () => (chosen.value === undefined ? own.value : trainerWith(chosen.value))?.id ?? null,
@@ -43,15 +46,15 @@ export function useCalendars() {
     },
   })
 
-  const shown = computed(() =>
+  const visibleCalendars = computed(() =>
     eventCalendars.value.filter(
       ({ trainer_id }) => seesAll.value || (trainer_id && trainer_id === selectedTrainer.value),
     ),
   )
-  const tab = useTab(() => shown.value.map(({ id }) => keyOf(id)), TAB_NAME)
-  const activeCalendar = computed(() => shown.value.find(({ id }) => keyOf(id) === tab.value))
+  const tab = useTab(() => visibleCalendars.value.map(({ id }) => keyOf(id)), TAB_NAME)
+  const activeCalendar = computed(() => visibleCalendars.value.find(({ id }) => keyOf(id) === tab.value))
   watch(tab, (key) => {
-    if (!key || navigation.loading) return // whoever leaves would be held back
+    if (!key || navigation.loading) return // another page is opening, and this would stop it
     router.replace({ query: { ...route.query, [TAB_NAME]: key } })
   })
 
@@ -62,9 +65,9 @@ export function useCalendars() {
     showsHidden,
     seesAll,
     selectedTrainer,
-    tabs: computed(() => shown.value.map((calendar) => ({ key: keyOf(calendar.id), calendar }))),
+    tabs: computed(() => visibleCalendars.value.map((calendar) => ({ key: keyOf(calendar.id), calendar }))),
     activeCalendar,
-    /** A personal calendar's own, else the chosen one. */
+    /** The trainer of a personal calendar, else the chosen one. */
     activeTrainer: computed(() => trainerWith(activeCalendar.value?.trainer_id || selectedTrainer.value)),
   }
 }

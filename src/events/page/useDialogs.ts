@@ -9,7 +9,7 @@ import type { Plan } from './usePlan'
 
 interface Moment {
   date: string | null
-  /** "HH:mm", missing where a whole day was chosen. */
+  /** "HH:mm", or `null` if a whole day was chosen. */
   time: string | null
   /** In a variable calendar. */
   trackIndex: number | null
@@ -19,7 +19,7 @@ const noMoment: Moment = { date: null, time: null, trackIndex: null, trackName: 
 
 type EditorType = 'template' | 'event' | 'event_dropped'
 
-/** The dialogs around the calendar: what opens them stands in many places, the dialogs only once. */
+/** The state of the page's dialogs. They can be opened from many places, but each exists only once. */
 function createDialogs(plan: Plan) {
   const ofTemplate = () => useEdited<EventTemplate>(() => plan.allTemplates, plan.templates)
   const ofCalendar = () => useEdited(() => plan.eventCalendars, plan.list)
@@ -37,7 +37,7 @@ function createDialogs(plan: Plan) {
       editorType.value = type
       editor.edit(template)
     },
-    /** From a template, which keeps its own start unless there is a time. */
+    /** Publishes a class from a template, at the template's own time unless another one is given. */
     publish(type: 'event' | 'event_dropped', template: EventTemplate, date: string, time?: string | null) {
       Object.assign(moment, noMoment, { date, time })
       editorType.value = type
@@ -71,7 +71,7 @@ function createDialogs(plan: Plan) {
 
 const key: InjectionKey<ReturnType<typeof createDialogs>> = Symbol('dialogs')
 
-/** The page's own, for everything within it. */
+/** Call it in the page. Everything within the page then gets the same dialogs by `useDialogs`. */
 export function provideDialogs(plan: Plan) {
   const dialogs = createDialogs(plan)
   provide(key, dialogs)

@@ -15,14 +15,14 @@ export function useEntries(question: () => EventsQuestion | undefined) {
   )
 
   const search = ref('')
-  /** What the entries are searched for, once typing rests. */
+  /** The text that is searched for. It follows `search` once typing pauses. */
   const searched = ref('')
   watch(
     search,
     useDebounceFn(() => (searched.value = search.value), 300),
   )
   const marking = ref<'off' | 'multiple' | 'all'>('off')
-  const firstHour = ref(6) // until the events tell
+  const firstHour = ref(6) // until the events have loaded
   const entries = computed(() => events.data ?? [])
   const shown = computed(() => findEntries(entries.value, searched.value))
   const marked = computed(() => shown.value.filter(({ selected }) => selected))

@@ -21,7 +21,7 @@ const event_calendars = [
 ]
 const event = { id: 7, title: 'Yoga', start: '2026-12-23 18:00:00', end: '2026-12-23 19:00:00', attendee_names: [] }
 
-/** As the service has them by now. */
+/** The trainers that the service has now. */
 let employed: typeof trainers
 let plan: Plan
 let router: Router
@@ -50,7 +50,7 @@ async function open(address: string, type: AccountType = 'owner', connectable_id
   }
   mount({ setup }, { global: { plugins: [router] } })
   await flushPromises()
-  /** The calendar, trainer, days and finished flag of what has been asked since the last look. */
+  /** The requests for events since the last call: calendar, trainer, days and whether finished events are wanted. */
   return () =>
     sent
       .splice(0)
@@ -66,10 +66,10 @@ it.each<[address: string, AccountType, connectableId: number | undefined, tabs: 
   ['/', 'owner', undefined, [1, 2, 3, 4], ['1  2026-12-01 2026-12-31 ']],
   ['/?event_calendar=event_calendar-99', 'owner', undefined, [1, 2, 3, 4], ['1  2026-12-01 2026-12-31 ']],
   ['/?event_calendar=event_calendar-4', 'owner', undefined, [1, 2, 3, 4], ['4 4 2026-12-01 2026-12-31 ']],
-  // Who may not see all calendars has their own, whatever the address says.
+  // An account that may not see all calendars gets its own, whatever the address says.
   ['/?event_calendar=event_calendar-4', 'trainer', 30, [2], ['2 3 2026-12-01 2026-12-31 ']],
   ['/', 'trainer', 31, [], []],
-])('%s opened by the %s %s', async (address, type, connectableId, shown, asked) => {
+])('opens the right calendar at %s for the %s %s', async (address, type, connectableId, shown, asked) => {
   const question = await open(address, type, connectableId)
   expect([tabs(), question()]).toEqual([shown, asked])
   expect(router.currentRoute.value.query.event_calendar).toBe(
@@ -101,7 +101,7 @@ it('shows a day of a variable calendar with all that is over, and remembers neit
   ])
 })
 
-it('reloads in one request without emptying the calendar; the search and the marks are over then', async () => {
+it('reloads in one request without emptying the calendar, and ends the search and the marking', async () => {
   const question = await open('/')
   question()
   plan.search = 'box'

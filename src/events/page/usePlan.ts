@@ -17,7 +17,7 @@ const withTrainer = (template: EventTemplate): NamedTemplate => ({
   title_with_trainer: template.title + (template.trainer ? ` (${template.trainer})` : ''),
 })
 
-/** Everything that the page of classes shows: calendars, trainers, templates, events, and how they are looked at. */
+/** The state of the page of classes: its calendars, trainers, templates and events, and how they are shown. */
 function createPlan() {
   const calendars = useCalendars()
   const { activeCalendar, activeTrainer, selectedTrainer } = calendars
@@ -31,7 +31,7 @@ function createPlan() {
     { question: () => (calendars.list.data ? selectedTrainer.value : undefined) },
   )
 
-  // Ids, so that a reloaded calendar is no new question.
+  // Only the ids, or the events would be loaded again whenever the calendars are.
   const calendarId = computed(() => activeCalendar.value?.id)
   const trainerId = computed(() => activeTrainer.value?.id ?? null)
   const entries = useEntries((): EventsQuestion | undefined => {
@@ -81,7 +81,7 @@ function createPlan() {
 export type Plan = ReturnType<typeof createPlan>
 const key: InjectionKey<Plan> = Symbol('plan')
 
-/** The page's own, for everything within it. */
+/** Call it in the page. Everything within the page then gets the same state by `usePlan`. */
 export function providePlan() {
   const plan = createPlan()
   provide(key, plan)

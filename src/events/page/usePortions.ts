@@ -1,10 +1,13 @@
 import { shallowRef, watch } from 'vue'
 import { whenIdle } from '@/core/utilities'
 
-/** More than fill the screen, and few enough for a slow computer. */
+/** How many events are drawn at once: enough to fill the screen, but few enough for a slow computer. */
 const PORTION = 100
 
-/** How many of the events are drawn: of a full month first what is in sight, the others while nobody does anything. */
+/**
+ * How many events are drawn. A full month is drawn in portions: first what is in sight, then the rest while the browser
+ * is idle.
+ */
 export function usePortions(length: () => number) {
   const drawn = shallowRef(Infinity)
 

@@ -6,7 +6,7 @@ import type { EventCalendar } from '@/store/event-calendars'
 import type { CalendarViewType } from '../entry'
 import { step } from './view'
 
-/** What the calendar shows: the view, its day, and what the device remembers of how it is wanted. */
+/** The calendar's view, its day, and its settings, which the device remembers. */
 export function useView(calendar: () => EventCalendar | undefined) {
   const storedView = usePreference<CalendarViewType>('events-defaultCalendarType', 'month')
   const storedFinished = usePreference('showFinishedEvents-calendar', false)
@@ -58,7 +58,7 @@ export function useView(calendar: () => EventCalendar | undefined) {
     }),
     titleType: usePreference<'title' | 'attendees'>('eventTitleType-calendar', 'title'),
     timeWindow: usePreference('variableCalendar-timeWindow', 15),
-    moves: usePreference('events-moveSwitch', false),
+    movesByFinger: usePreference('events-moveSwitch', false),
     showsPanels: usePreference('events-eventsTrainersExpanded', true),
     move: (direction: 1 | -1) => (date.value = step(current.value, date.value, direction)),
   }

@@ -52,13 +52,13 @@ async function choose(name: string) {
   return options.map((one) => one.text())
 }
 
-it('signs one client after another in, and keeps whom the service refused', async () => {
+it('signs in one client after another, and keeps the fields when the service refuses', async () => {
   const call = 'POST api/v2/manager/events/7/participants'
   const { sent, dialog } = await open(
     { item: { event: yoga }, eventClients: [{ id: 6, name: 'Emil Veľký' }] },
     { [call]: { status: 422, data: { errors: { client: ['Barred.'] } } } },
   )
-  expect(page.text()).toMatch(/29\.0?3\.2026 18:00/) // not the Yoga of the morning
+  expect(page.text()).toMatch(/29\.0?3\.2026 18:00/) // the time tells two classes of the same name apart
   expect(await choose('Eva Malá')).toEqual(['Eva Malá'])
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, ticket: 50, new_event: 0 } })
@@ -71,7 +71,7 @@ it('signs one client after another in, and keeps whom the service refused', asyn
   expect(dialog.emitted('update:modelValue')).toBeUndefined()
 })
 
-it('asks of a membership what the chosen price takes', async () => {
+it('checks the credit of a membership against the chosen price', async () => {
   const alternatives = [{ id: 1, name: 'Massage', price: '28.00', duration: 45 }]
   const credit = { ...eva, tickets: [{ id: 51, name: 'Credit', type: 'credit', credit: '20.00', base_ticket_id: 9 }] }
   const event = { ...yoga, price_alternatives: alternatives }
@@ -82,7 +82,7 @@ it('asks of a membership what the chosen price takes', async () => {
   expect(page.text()).toContain('not enough credit')
 })
 
-it('signs nobody in at the price of the morning, nor for a price that is missing', async () => {
+it('signs nobody in at an outdated price, or at one without an amount', async () => {
   const call = 'POST api/v2/manager/events/7/participants'
   const withPrices = (child: string) => ({
     ...yoga,
@@ -105,7 +105,7 @@ it('signs nobody in at the price of the morning, nor for a price that is missing
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call, body: { client: 5, price_alternative_id: 1 } })
 
-  // The next one would get the child's price, too: it stands beside the button, and goes with a press.
+  // The price for children stays chosen for the next person. It is shown beside the button, where a press removes it.
   const kept = page.get('.v-card-actions .v-chip')
   expect(kept.text()).toBe('Child')
   await kept.get('button').trigger('click')
@@ -114,7 +114,7 @@ it('signs nobody in at the price of the morning, nor for a price that is missing
   expect(sent.at(-1)!.body).toMatchObject({ client: 6, price_alternative_id: null })
 })
 
-it('makes a training of a sign-in, and repeats it on the weekday of its date', async () => {
+it('creates a training by signing somebody in, and repeats it on the weekday of its date', async () => {
   const call = 'POST api/v2/manager/events/new/ncparticipants/'
   const { sent, dialog } = await open({ createDate: '2026-03-29', createTime: '09:30' }, { [call]: {} })
   await press('Unregistered clients')

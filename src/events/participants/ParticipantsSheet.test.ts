@@ -23,7 +23,7 @@ const signIn = {
 const eva = { id: 5, user: { name: 'Eva Malá' }, categories: [], arrears: [], notes: [], passcodes: [], pivot: signIn }
 const record = { id: 7, title: 'Yoga', start: '2026-03-29 18:00:00', end: '2026-03-29 19:00:00', capacity: 10 }
 
-afterEach(() => vi.dynamicImportSettled()) // the dialogs of the sheet
+afterEach(() => vi.dynamicImportSettled()) // the sheet fetches the scripts of its dialogs
 
 async function open(fields: object, answers: Record<string, Reply>) {
   const event = { ...record, ...fields } as GymEvent
@@ -71,7 +71,7 @@ it('calls nobody absent before a day of a course has begun', async () => {
   expect(page.get('.attendance-button').text()).toBe('Absent')
 })
 
-it('lets nobody be marked on a day that the course has lost', async () => {
+it('lets nobody be marked on a day that the course no longer has', async () => {
   const course = { type: 'course', generate_type: 'course' }
   const sent = await open(course, { [`${LIST}?date=2026-03-29`]: list(course) })
   expect(page.get('.attendance-button').text()).toBe('Absent')
@@ -80,7 +80,7 @@ it('lets nobody be marked on a day that the course has lost', async () => {
   expect(sent).toHaveLength(1)
 })
 
-it('tells whoever takes money that another desk has taken already', async () => {
+it('says so when another desk has already taken the money', async () => {
   const tell = vi.fn()
   bus.on('notifyActionError', tell)
   await open({}, { [LIST]: list({}) })
@@ -102,7 +102,7 @@ it('only shows who was signed in to a canceled event', async () => {
   expect(signInButton.attributes('disabled')).toBeDefined()
 })
 
-it('keeps silent when the list cannot be had, and can be opened again', async () => {
+it('shows no error when the list cannot be loaded, and can be opened again', async () => {
   const tell = vi.fn()
   bus.on('notifyActionError', tell)
   await open({}, { [LIST]: { status: 404 } })
@@ -111,7 +111,7 @@ it('keeps silent when the list cannot be had, and can be opened again', async ()
   expect(tell).not.toHaveBeenCalled()
 })
 
-it('keeps the list when it cannot be loaded anew, until the event itself is gone', async () => {
+it('keeps the list when it cannot be loaded again, until the event itself is gone', async () => {
   const tell = vi.fn()
   bus.on('notifyActionError', tell)
   await open({}, { [LIST]: list({}) })

@@ -3,7 +3,7 @@ import type { EventCourse } from '@/store/event-courses'
 import type { GymEvent } from '@/store/events'
 import { courseBody, newRow, rowOf } from './courses'
 
-/** There the clocks change in the night after March 28th. */
+/** A place where the clocks change in the night after March 28th. */
 beforeEach(() => void vi.stubEnv('TZ', 'Europe/Bratislava'))
 
 const late = {

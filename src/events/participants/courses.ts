@@ -2,9 +2,12 @@ import dayjs from 'dayjs'
 import type { EventCourse, EventCourseBody } from '@/store/event-courses'
 import type { GymEvent } from '@/store/events'
 
-/** A day of a course as it is edited; what else the service has about it goes back with it. */
+/**
+ * A day of a course as it is edited. `stored` is sent back with it, so that nothing else that the service has about it
+ * is lost.
+ */
 export interface CourseRow {
-  /** Below zero for a new one. */
+  /** A new day has a negative one. */
   id: number
   stored: EventCourse | null
   /** "YYYY-MM-DD" */
@@ -31,7 +34,7 @@ export const newRow = ({ date_from, duration }: GymEvent, id: number): CourseRow
   duration,
 })
 
-/** One that ends after midnight ends on the next day. */
+/** What is sent for a day of a course. A class that goes past midnight ends on the next day. */
 export function courseBody({ stored, date, time, duration }: CourseRow): EventCourseBody {
   const end = dayjs(`${date}T${time}`).add(Number(duration), 'minute').format('YYYY-MM-DD')
   return { ...stored, date_from: date!, time_from: time!, date_to: stored ? end : '', duration: duration! }

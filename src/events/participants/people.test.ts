@@ -25,7 +25,7 @@ it.each([
   expect(extraAttendeeChoices({ capacity, capacityUsed }, current)).toEqual(choices)
 })
 
-it('adds up what a client owes, written as texts', () => {
+it('adds up what a client owes, though the amounts are texts', () => {
   const client = { user: {}, arrears: [{ amount: '10.5' }, { amount: '4' }] } as ClientParticipant
   expect(personOfClient(client).arrears).toBe(14.5)
 })

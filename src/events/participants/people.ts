@@ -11,7 +11,7 @@ export interface Person {
   /** What a client without an e-mail address signs in with. */
   username?: string | null
   categories: ClientParticipant['categories']
-  /** Owed in all. */
+  /** The sum that the client owes. */
   arrears: number
   notes: ClientParticipant['notes']
   passcodes: ClientParticipant['passcodes']
@@ -62,7 +62,7 @@ export function attendanceScore({ total_reservations_count, unattended_reservati
   return { text: `${attended} / ${total}`, color: total ? color : 'text-medium-emphasis' }
 }
 
-/** How many others somebody may bring: as many as there are free places, and those who are signed in already. */
+/** How many others somebody may bring: those who are signed in already, and as many more as there are free places. */
 export function extraAttendeeChoices(
   { capacity, capacityUsed }: Pick<GymEvent, 'capacity' | 'capacityUsed'>,
   current: number,

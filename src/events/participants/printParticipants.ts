@@ -19,7 +19,7 @@ const rowOf = ({ group, name, email, phone, pivot }: Person, isPresent: boolean)
   substitute: yesNo(pivot.backup),
 })
 
-/** The list that hangs at the door of the room. */
+/** Prints the list of participants, such as for the door of the room. */
 export function printParticipants(
   event: { name: string; start: string; end: string },
   people: Person[],

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { canPay, fittingTicket, type HeldTicket } from './signIn'
 
-/** The clocks change in the night after it. */
+/** The clocks change in the night after this day. */
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-28T20:00') }))
 
 it.each([
@@ -14,7 +14,7 @@ it.each([
   ['period', 3, '2026-03-31', false],
   ['period', 3, '2026-03-25', false],
   ['period', 1, '2026-03-28', true],
-] as const)('%s with %s left on %s: %s', (type, credit, day, isEnough) => {
+] as const)('a membership of the type "%s" with %s left can pay on %s: %s', (type, credit, day, isEnough) => {
   expect(canPay({ type, credit } as HeldTicket, { price: '7.00', day })).toBe(isEnough)
 })
 

@@ -10,7 +10,10 @@ export interface Place {
   day: string | null
 }
 
-/** Whether a membership can pay a place: with money, with entries, or by holding as long. */
+/**
+ * Whether a membership can pay for a place: it has enough credit or an entry left, or is still valid on that day. Of a
+ * membership for a time, `credit` is the days that are left.
+ */
 export function canPay({ type, credit }: Pick<HeldTicket, 'type' | 'credit'>, { price, day }: Place) {
   const left = Number(credit)
   if (type === 'credit') return left >= (Number(price) || 0)
@@ -21,6 +24,6 @@ export function canPay({ type, credit }: Pick<HeldTicket, 'type' | 'credit'>, { 
   return left > Math.abs(daysAway)
 }
 
-/** The membership that the event is meant for, if it can pay. */
+/** The first membership that the event accepts and that can pay. */
 export const fittingTicket = (tickets: HeldTicket[], allowed: number[], place: Place) =>
   tickets.find((ticket) => allowed.includes(Number(ticket.base_ticket_id)) && canPay(ticket, place))

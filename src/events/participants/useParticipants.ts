@@ -24,21 +24,27 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
   useBus('reloadEventParticipants', list.load)
   useBus('initItems', list.load)
 
-  /** Somebody may be halfway through the list: only an event that is gone takes it away. */
+  /**
+   * When the list can't be loaded again, it stays, since somebody may be halfway through it. It only closes if the
+   * event is gone.
+   */
   function failed(error: unknown) {
     if (isOwed(error)) tellFailure(error)
     if (!isOwed(error) || !list.data) close()
   }
 
   const event = computed(() => list.data?.event ?? entry.event)
-  /** Of a course each day has an attendance of its own. */
-  const proceeding = computed(() =>
+  /**
+   * The shown day of a course, since each day has its own attendance. `undefined`: the event is no course. `null`: the
+   * course no longer has this day.
+   */
+  const courseDay = computed(() =>
     event.value.generate_type === 'course' ? (list.data?.event_courses[0] ?? null) : undefined,
   )
 
   function isPresent({ pivot }: Person) {
-    if (proceeding.value === undefined) return !pivot.absent
-    return proceeding.value?.attendee_event_course.some(({ id }) => id === pivot.id) ?? false
+    if (courseDay.value === undefined) return !pivot.absent
+    return courseDay.value?.attendee_event_course.some(({ id }) => id === pivot.id) ?? false
   }
 
   /** Another desk may have taken the money since the list was loaded. */
@@ -70,7 +76,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     { closesOnFailure: true },
   )
 
-  /** People stand close together: the question names whose place it is about. */
+  /** The rows are close together, so the question names the person, in case the wrong one was pressed. */
   const question = ref<string>()
   function askAbout({ name }: Person, change: string, send: () => Answer<Messages>) {
     question.value = `${change}: ${name}. ${t('do_you_really_want_to_confirm_action')}`
@@ -86,7 +92,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
   return proxyRefs({
     list,
     event,
-    /** A course's record doesn't know on which of its days it is looked at. */
+    /** A course has many days, so the times of the shown one come from the calendar. */
     times: computed(() => (isCourse ? entry : event.value)),
     clients: computed(() => (list.data?.clients ?? []).map(personOfClient)),
     visitors: computed(() => (list.data?.non_clients ?? []).map(personOfVisitor)),
@@ -94,14 +100,14 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
     isPresent,
     /** It is a day of a course that hasn't begun: nobody is missing yet. */
-    isAhead: computed(() => Boolean(proceeding.value && dayjs(proceeding.value.date_from).isAfter(now.value))),
-    /** A course may have no such day any more. */
-    canMark: computed(() => proceeding.value !== null),
+    isAhead: computed(() => Boolean(courseDay.value && dayjs(courseDay.value.date_from).isAfter(now.value))),
+    /** False if the course no longer has this day. */
+    canMark: computed(() => courseDay.value !== null),
     markPresence: (person: Person) => {
       const { id, group, pivot } = person
       const isAbsent = isPresent(person)
-      if (!proceeding.value) return change(store.markAsAbsent([entry.id, id, group, isAbsent]))
-      const day = dayjs(proceeding.value.date_from).format('YYYY-MM-DD')
+      if (!courseDay.value) return change(store.markAsAbsent([entry.id, id, group, isAbsent]))
+      const day = dayjs(courseDay.value.date_from).format('YYYY-MM-DD')
       return change(store.markAsAbsentInCourse([entry.id, pivot.id, day, isAbsent]))
     },
     async markPayment({ id, group, pivot }: Person) {
@@ -111,7 +117,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     changeTicket: ({ id }: Person, ticketId: number) =>
       change(store.updateEventParticipantTicket([entry.id, id, ticketId])),
 
-    /** What frees or takes places is asked about first. */
+    /** Changes that free or take places are asked about first. */
     places,
     question,
     isChanging,
@@ -130,7 +136,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
 const key: InjectionKey<ReturnType<typeof createParticipants>> = Symbol('participants')
 
-/** The sheet's own, for everything within it. */
+/** Call it in the sheet. Everything within the sheet then gets the same participants by `useParticipants`. */
 export function provideParticipants(entry: CalendarEntry, close: () => void) {
   const participants = createParticipants(entry, close)
   provide(key, participants)

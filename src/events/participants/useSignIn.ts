@@ -11,20 +11,20 @@ import { useEvents, type EventClient, type GymEvent } from '@/store/events'
 import type { Trainer } from '@/store/trainers'
 
 export interface SignInProps {
-  /** What somebody signs in to: an event, or a template that makes one at the given time. None makes a new training. */
+  /** The event to sign in to, or a template from which one is made at the given time. `null` makes a new training. */
   item: { event: GymEvent } | null
   createDate?: string | null
   /** "HH:mm" */
   createTime?: string | null
   activeCalendar?: EventCalendar | null
   activeTrainer?: Trainer | null
-  /** Of a variable calendar. */
+  /** The track of a variable calendar. */
   trackIndex?: number | null
 }
 
 const nobody = { client: null as EventClient | null, ticket: null as number | null }
 const noVisitor = { name: '', email: '', phone_number: '', details: '' }
-/** What a training that the sign-in itself makes needs. It stays for the next one. */
+/** The fields of a new training. They stay as they are for the next one. */
 const training = () => ({
   event_name: t('training'),
   duration: null as number | string | null,
@@ -41,20 +41,22 @@ const blank = () => ({
 })
 type SignInValues = ReturnType<typeof blank>
 
-/** Signs one after another in to an event. Their names are those that the service's refusals use. */
-export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, signedIn: () => void) {
+/**
+ * Signs one person after another in to an event. The form's fields have the names by which the service refuses them.
+ */
+export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, onSignedIn: () => void) {
   const store = useEventParticipants()
   const group = ref<'clients' | 'non_clients'>('clients')
-  /** The event as it was when its price was asked for last: the page may be there since the morning. */
-  const priced = shallowRef<GymEvent>()
+  /** The event as it was loaded last, for its prices: the page may have been open since the morning. */
+  const latestEvent = shallowRef<GymEvent>()
   const event = computed(() => {
     const given = props.item?.event
-    if (!given || priced.value?.id !== given.id) return given
-    const { price, price_alternatives } = priced.value
+    if (!given || latestEvent.value?.id !== given.id) return given
+    const { price, price_alternatives } = latestEvent.value
     return { ...given, price, price_alternatives }
   })
   async function loadPrices({ id, template }: GymEvent) {
-    priced.value = template
+    latestEvent.value = template
       ? (await useEvents().getEventTemplates([null])).data.event_templates.find((one) => one.id === id)
       : (await store.getEventParticipants([id, null])).data.event
   }
@@ -78,7 +80,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
     ]
   }
 
-  /** The next one would need an event of its own. */
+  /** Whether the dialog closes after this person, since the next one would need another event. */
   const isLast = (isClient: boolean) =>
     !event.value ||
     Boolean(event.value.template) ||
@@ -97,7 +99,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
         ? store.storeClient([eventId, values.client!.id, values.ticket, ...termsOf(values)])
         : store.storeNonClient([eventId, name, email, phone_number, details, ...termsOf(values)]))
       Object.assign(form.values, isClient ? nobody : noVisitor)
-      signedIn()
+      onSignedIn()
       bus.emit('reloadEventParticipants')
       bus.emit('notifyActionSuccess', data.messages)
       if (isLast(isClient)) dialog.value = false
@@ -105,7 +107,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
   })
   const { values } = form
 
-  // The event may load anew while somebody types.
+  // Compares the id, since the event may load again while somebody types.
   watch(
     [dialog, () => event.value?.id],
     () => {
@@ -125,7 +127,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, si
   )
   /** A training costs what is typed, an event its own price or the one that is chosen instead. */
   const price = computed(() => (event.value ? (alternative.value ?? event.value).price : values.price))
-  /** They hold for the next person, too. */
+  /** The choices that stay for the next person, shown beside the button. */
   const kept = computed(() => [
     ...(alternative.value ? [{ text: alternative.value.name, drop: () => (values.price_alternative_id = null) }] : []),
     ...(canRepeat.value ? keptRepetition(values) : []),

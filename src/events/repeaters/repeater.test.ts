@@ -10,7 +10,7 @@ it.each([
   expect(timeAfter(start, minutes)).toBe(end)
 })
 
-it('puts each repeater on its days of the week, also past midnight, those that rest in grey', () => {
+it('puts each repeater on its days of the week, also past midnight, and draws inactive ones in grey', () => {
   const repeater = (fields: object) => ({ active: true, repeat_days: [1], ...fields }) as EventRepeater
   const entries = entriesOf(
     [

@@ -5,7 +5,7 @@ import { t } from '@/core/texts'
 import { DAY, minutesOf, timeOf } from '@/core/times'
 import type { EventRepeater } from '@/store/events'
 
-/** A time of the day so many minutes later. It belongs to no date, so that a clock change doesn't move it. */
+/** Adds minutes to a time of day. It reckons without a date, so that a change of the clocks doesn't matter. */
 export const timeAfter = (time: string, minutes: number) => timeOf((minutesOf(time) + minutes) % DAY)
 
 export const timesOf = ({ time_from, time_to }: EventRepeater) => [time_from.slice(0, 5), time_to.slice(0, 5)] as const
@@ -23,7 +23,7 @@ export interface RepeaterEntry {
   repeater: EventRepeater
 }
 
-/** Any week will do, as long as no day in it is today. */
+/** The week that the calendar shows. It is far away, since the calendar would mark today in the current one. */
 export const shownWeek = () => dayjs().add(10, 'year').format('YYYY-MM-DD')
 
 export const entriesOf = (repeaters: EventRepeater[], week: string): RepeaterEntry[] =>

@@ -40,7 +40,7 @@ it('makes a member of the staff a trainer, but no owner', async () => {
   expect(sent[1]).toMatchObject({ call: 'POST api/v2/owner/trainers', body })
 })
 
-it('binds somebody known by name to an account, and keeps the name', async () => {
+it('connects a trainer without an account to one, and keeps the name', async () => {
   const { sent, press, accounts } = await open(michal)
   await press('Assign employee account')
   accounts().vm.$emit('update:modelValue', 31)
@@ -49,7 +49,7 @@ it('binds somebody known by name to an account, and keeps the name', async () =>
   expect(sent[1]).toMatchObject({ body: { name: 'Michal', email: 'michal@mail.example', connectable_id: 31 } })
 })
 
-it('leaves a bound trainer the account', async () => {
+it('lets nobody take the account from a trainer who has one', async () => {
   const { accounts } = await open(simona)
   expect(accounts().props('disabled')).toBe(true)
   expect(document.querySelector('input[name=name]')).toBeNull()
