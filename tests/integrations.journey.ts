@@ -90,6 +90,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await account.fill('3e1d5f0c-98a1-4a0b-9b2f-5d8c41c0a7e2')
   await connect.click()
   await expect(button(page, 'Cancel connection')).toBeVisible()
+  await expect(account).not.toBeEditable() // nothing could save it
   expect(multisport(gym).connection).toMatchObject({ multisport_token_connect_partner: { client_id: 'iron' } })
 })
 

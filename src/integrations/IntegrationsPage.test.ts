@@ -1,10 +1,10 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus } from '@/core/bus'
 import { useSession } from '@/core/session'
 import type { User } from '@/store/users'
-import { fakeService } from '../../tests/fakeService'
+import { fakeService, type Request } from '../../tests/fakeService'
 import IntegrationsPage from './IntegrationsPage.vue'
 
 const LOCKS = 'GET api/v2/owner/door-access-locks'
@@ -53,3 +53,57 @@ it.each([
   expect(page.text()).toContain('Dotypos is not connected')
   expect(sent).toHaveLength(1)
 })
+
+const COMGATE = 'api/v2/owner/payment-gateway/comgate/connect'
+const DOTYPAY = 'api/v2/owner/dotypay'
+
+it.each([
+  {
+    tab: 'payment-gateway',
+    path: COMGATE,
+    record: 'comgate_connect',
+    before: { id: 1, merchant_id: '418200', merchant_secret: 'old' },
+    colleague: { merchant_secret: 'new' },
+    async change(page: VueWrapper) {
+      for (const eye of page.findAll('[aria-label^="Show: Merchant"]')) await eye.trigger('click')
+      await page.get('input[name=merchant_id]').setValue('418201')
+    },
+    sent: { merchant_id: '418201', merchant_secret: 'new' },
+  },
+  {
+    tab: 'dotypay',
+    path: DOTYPAY,
+    record: 'dotypay_connect',
+    before: { id: 1, cloud_identifier: 'vole', api_key: 'dp_1', payment_methods: ['card_payment', 'voucher_benefit'] },
+    colleague: { payment_methods: ['card_payment', 'voucher_benefit', 'voucher_sodexo'] },
+    change: (page: VueWrapper) => page.findAll('.v-chip__close')[1]!.trigger('click'),
+    sent: { cloud_identifier: 'vole', api_key: 'dp_1', payment_methods: ['card_payment', 'voucher_sodexo'] },
+  },
+])(
+  'keeps what a colleague has changed meanwhile in $tab',
+  async ({ tab, path, record, before, colleague, ...mine }) => {
+    const gym = { id: 1, gymSettings: { enable_comgate_payments: 1 } }
+    useSession().setUser({ id: 1, account: { id: 1, type: 'owner', gym } } as unknown as User)
+    let stored: object = before
+    const save = ({ body }: Request) => {
+      stored = { ...stored, ...(body as object) }
+      return {}
+    }
+    const sent = fakeService({
+      [`GET ${path}`]: () => ({ data: { [record]: stored, dotypay_terminals: [] } }),
+      [`PUT ${path}`]: save,
+      [`POST ${path}`]: save,
+      'GET api/v2/owner/settings/online-payments/refund-rules/stripe': { data: {} },
+    })
+    const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
+    await router.push(`/gym/administration/integrations?navigation=${tab}`)
+    const page = mount(IntegrationsPage, { global: { plugins: [router] }, attachTo: document.body })
+    await flushPromises()
+
+    await mine.change(page)
+    stored = { ...before, ...colleague }
+    await page.get('.connection form').trigger('submit')
+    await flushPromises()
+    expect(sent.filter(({ call }) => /^P/.test(call)).map(({ body }) => body)).toEqual([mine.sent])
+  },
+)

@@ -24,6 +24,7 @@ export function useComgate() {
   const blank = { merchant_id: '', merchant_secret: '' }
   const form = useForm(blank, {
     source: () => loaded.data && { ...blank, ...connection.value },
+    renew: loaded,
     async save({ merchant_id, merchant_secret }) {
       await store.upsertComgateConnect([merchant_id, merchant_secret])
       bus.emit('notifyActionSuccess')
