@@ -81,6 +81,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await button(page, 'Cancel connection').click()
   const connect = button(page, 'Set up a connection').last()
   await expect(connect).toBeDisabled()
+  await expect(page.getByText('This field is mandatory')).toHaveCount(0) // nobody has typed yet
   const account = page.getByLabel('Facility Account Uuid', { exact: true })
   for (const label of ['Facility Client Id', 'Facility Client Secret', 'Partner Client Id', 'Partner Client Secret'])
     await page.getByLabel(label, { exact: true }).fill('iron')

@@ -9,14 +9,19 @@ import IntegrationsPage from './IntegrationsPage.vue'
 
 const LOCKS = 'GET api/v2/owner/door-access-locks'
 
+async function open(query = '') {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
+  await router.push(`/gym/administration/integrations${query}`)
+  const page = mount(IntegrationsPage, { global: { plugins: [router] }, attachTo: document.body })
+  return { page, router }
+}
+
 it('opens the doors that a link leads to, also when the gym’s settings come late', async () => {
   useSession().setUser({ id: 1, account: { id: 1, type: 'owner' } } as User)
   const sent = fakeService({
     [LOCKS]: { data: { physical_locks: [], door_access_user: null } },
   })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
-  await router.push('/gym/administration/integrations?navigation=door-access-locks')
-  const page = mount(IntegrationsPage, { global: { plugins: [router] }, attachTo: document.body })
+  const { page } = await open('?navigation=door-access-locks')
   const asked = () => sent.filter(({ call }) => call === LOCKS).length
   expect(asked()).toBe(0)
 
@@ -44,9 +49,7 @@ it.each([
   const sent = fakeService({
     'GET api/v2/owner/dotypos': { data: { gym: { uuid: 'a', dotypos_connect: null }, available_dotypos_branches: [] } },
   })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
-  await router.push('/gym/administration/integrations?navigation=payment-gateway&other=1')
-  const page = mount(IntegrationsPage, { global: { plugins: [router] } })
+  const { page, router } = await open('?navigation=payment-gateway&other=1')
   await flushPromises()
   expect(page.findAll('[role=tab]').map((tab) => tab.text())).toEqual(['Dotypos', 'Dotypay', 'MultiSport'])
   expect(router.currentRoute.value.query).toEqual({ navigation: 'dotypos', other: '1' })
@@ -95,9 +98,7 @@ it.each([
       [`POST ${path}`]: save,
       'GET api/v2/owner/settings/online-payments/refund-rules/stripe': { data: {} },
     })
-    const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
-    await router.push(`/gym/administration/integrations?navigation=${tab}`)
-    const page = mount(IntegrationsPage, { global: { plugins: [router] }, attachTo: document.body })
+    const { page } = await open(`?navigation=${tab}`)
     await flushPromises()
 
     await mine.change(page)
@@ -107,3 +108,18 @@ it.each([
     expect(sent.filter(({ call }) => /^P/.test(call)).map(({ body }) => body)).toEqual([mine.sent])
   },
 )
+
+it('shows that a colleague has ended a connection as soon as the service refuses to change it', async () => {
+  useSession().setUser({ id: 1, account: { id: 1, type: 'owner', gym: { id: 1 } } } as unknown as User)
+  let dotypos_connect: object | null = { id: 1, cloud_id: '100', branches: [], categories: [] }
+  fakeService({
+    'GET api/v2/owner/dotypos': () => ({ data: { gym: { uuid: 'a', dotypos_connect } } }),
+    'GET api/v2/owner/dotypos/branches/synchronize': { status: 422, data: { errors: { dotypos: ['Not connected'] } } },
+  })
+  const { page } = await open()
+  await flushPromises()
+  dotypos_connect = null
+  await page.get('[aria-label="Sync again"]').trigger('click')
+  await flushPromises()
+  expect(page.text()).toContain('Dotypos is not connected')
+})

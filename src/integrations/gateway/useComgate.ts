@@ -1,11 +1,9 @@
 import { computed } from 'vue'
-import { bus, useBus } from '@/core/bus'
-import { tellFailure } from '@/core/failures'
 import { useForm } from '@/core/form'
-import { useLoad } from '@/core/load'
 import { usePermissions } from '@/core/permissions'
 import { useSwitches } from '@/core/switches'
 import { useOnlinePayments, type ComgateConnection } from '@/store/online-payments'
+import { useConnection } from '../connections/useConnection'
 
 /** The gateway that the gym is connected to by what it has issued. Other staff don't get to see that. */
 export function useComgate() {
@@ -13,23 +11,18 @@ export function useComgate() {
   const permissions = usePermissions()
   const switches = useSwitches()
 
-  const loaded = useLoad(
+  const { loaded, change } = useConnection(
     async (): Promise<{ comgate_connect?: ComgateConnection | null }> =>
       permissions.isOwner ? (await store.getComgateConnect()).data : {},
-    { question: () => switches.enableComgatePayments || undefined, onFailure: tellFailure },
+    () => switches.enableComgatePayments || undefined,
   )
-  useBus('initItems', loaded.load)
   const connection = computed(() => loaded.data?.comgate_connect)
 
   const blank = { merchant_id: '', merchant_secret: '' }
   const form = useForm(blank, {
     source: () => loaded.data && { ...blank, ...connection.value },
     renew: loaded,
-    async save({ merchant_id, merchant_secret }) {
-      await store.upsertComgateConnect([merchant_id, merchant_secret])
-      bus.emit('notifyActionSuccess')
-      await loaded.load()
-    },
+    save: ({ merchant_id, merchant_secret }) => change(store.upsertComgateConnect([merchant_id, merchant_secret])),
   })
   return {
     loaded,
