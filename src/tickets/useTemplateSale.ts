@@ -38,7 +38,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
-  const { terminalId, isForTerminal, isKnown } = useTerminal(() => method.value)
+  const { terminalId, isForTerminal, waitForTerminals } = useTerminal(() => method.value)
   const charge_print = ref<boolean | string | null>(false)
 
   const blank: SaleValues = {
@@ -52,7 +52,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
       if (choices.saleEvidence !== 'no_sale_evidence') await checkPrice(total, reload)
-      if (!startsNoPayment.value) await isKnown()
+      if (!startsNoPayment.value) await waitForTerminals()
       const terms = [
         charge_print.value,
         method.value,

@@ -26,7 +26,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     return tellChange('created', 'reloadOpenReceipts')
   }
 
-  await sale.isTerminalKnown()
+  await sale.waitForTerminals()
   if (sale.isRefused) throw new Refusal(t('cannot_close_receipt_with_negative_total_when_card_payment'))
   await useProducts().storeOneTimeReceipt([
     prints,

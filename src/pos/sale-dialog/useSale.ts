@@ -92,7 +92,7 @@ export function useSale(opening: Opening, close: () => void) {
   const total = computed(() => totalOf(lines.value))
   const paysByCredit = computed(() => payment.ticketId > 0)
   const method = () => (paysByCredit.value ? null : payment.method)
-  const { terminalId, isForTerminal, isKnown } = useTerminal(method)
+  const { terminalId, isForTerminal, waitForTerminals } = useTerminal(method)
 
   return reactive({
     lines,
@@ -110,7 +110,7 @@ export function useSale(opening: Opening, close: () => void) {
     paysCash: computed(() => !paysByCredit.value && payment.method === 'cash'),
     terminalId,
     isForTerminal,
-    isTerminalKnown: isKnown,
+    waitForTerminals,
     isRefused: computed(() => refusesTotal(method(), total.value)),
   })
 }

@@ -34,7 +34,7 @@ export function useTerminal(method: () => string | null) {
   return {
     terminalId,
     /** Before a sale: without a terminal it would count as paid by a card that nobody has asked for. */
-    async isKnown() {
+    async waitForTerminals() {
       if (!method() || method() === 'cash') return
       if (dotypay.haveTerminalsFailed) {
         bus.emit('getDotypayTerminals')
