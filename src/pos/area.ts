@@ -22,9 +22,9 @@ declare module '@/core/bus' {
     hideWordlinePaymentStatus: [amount: number, paymentId: number, status: string]
     showDotyposPrintApprovalStatus: [paymentId: number, amount: number]
     reloadOpenReceipts: void
-    /** The records of sales. */
+    /** Loads the lists of sales again. */
     reloadOrdersSales: void
-    /** The latest payments on card terminals. */
+    /** Loads the latest payments on card terminals again. */
     reloadLatestPayments: void
   }
 }

@@ -4,7 +4,7 @@ import { bus } from '@/core/bus'
 import { useRoot } from '@/store'
 import SerialApiWrapper from './SerialApiWrapper.vue'
 
-/** A port that can be opened once at a time, as real ones are. */
+/** A serial port. Like a real one, it can't be opened twice. */
 function port(usbProductId: number, { breaks = false } = {}) {
   const received: number[] = []
   let isOpen = false
@@ -55,7 +55,7 @@ async function press(name: string) {
   await flushPromises()
 }
 
-it('opens every drawer, sale after sale, whatever becomes of the others', async () => {
+it('opens every drawer at every sale, also when another one is broken', async () => {
   granted = [port(1, { breaks: true }), port(2), port(3)]
   await start()
   await sellForCash()
@@ -64,7 +64,7 @@ it('opens every drawer, sale after sale, whatever becomes of the others', async 
   expect(granted.every((one) => one.isClosed())).toBe(true)
 })
 
-it('leaves them shut where nothing is sold from a warehouse', async () => {
+it('opens no drawer when the gym has its warehouse turned off', async () => {
   granted = [port(1)]
   useRoot().gymSettings = {}
   await start()

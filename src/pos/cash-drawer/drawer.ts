@@ -1,4 +1,4 @@
-/** A serial port as browsers have it that let pages use them; the types of the standard library lack it. */
+/** A port of the browser's Web Serial API, which TypeScript's own types lack. */
 export interface SerialPort {
   open(options: { baudRate: number }): Promise<void>
   close(): Promise<void>
@@ -19,16 +19,16 @@ async function send(port: SerialPort, bytes: number[]) {
     await writer.write(new Uint8Array(bytes))
     await writer.close()
   } finally {
-    writer.releaseLock() // or the port couldn't be closed
+    writer.releaseLock() // a port can't be closed while a writer holds it
   }
 }
 
-/** A drawer springs open when it receives a byte. One that can't be reached stays shut: the sale has gone well. */
+/** A drawer springs open when it receives a byte. If that fails, no error is shown, since the sale itself went well. */
 export async function openDrawer(port: SerialPort) {
   try {
     await port.open({ baudRate: 9600 })
     await send(port, [1]).finally(() => port.close())
   } catch {
-    // somebody opens it by its key
+    // staff can open the drawer with its key
   }
 }

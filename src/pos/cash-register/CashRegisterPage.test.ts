@@ -7,7 +7,7 @@ import CashRegisterPage from './CashRegisterPage.vue'
 
 const MOVE = 'POST api/v2/manager/warehouse/cash-registers/movements'
 
-it('moves no cash of the default register when the one that was open is deleted meanwhile', async () => {
+it('doesn’t move cash in the default register when the open one is deleted meanwhile', async () => {
   let cash_registers = [{ id: 5, name: 'Bar' }]
   const movements = () => ({ data: { cash_registers, cash_register_movements: [], last_movement: null } })
   const callOf = (id: number | null) =>

@@ -7,7 +7,11 @@ const items = [{}, {}]
 const at = '2026-12-23 10:00:00'
 
 it.each<[string, object, object]>([
-  ['nobody checked in', { in_gym: [{ ...eva, pips: [] }] }, { name: 'Eva 0042', items: 0, updatedAt: undefined }],
+  [
+    'somebody inside without a check-in',
+    { in_gym: [{ ...eva, pips: [] }] },
+    { name: 'Eva 0042', items: 0, updatedAt: undefined },
+  ],
   [
     'a new visit',
     { in_gym: [{ ...eva, pips: [{ updated_at: at, data: {} }] }] },
@@ -24,7 +28,7 @@ it.each<[string, object, object]>([
     { type: 'receipt', id: 5, items: 2, closes: { id: 77, type: 'receipt' } },
   ],
   [
-    'an account without its record, of somebody who is gone',
+    'an account that was just opened, of a deleted person',
     { receipts: [{ id: 5, user: null, card_number: null, receipt: null }] },
     { name: '', shortName: null, items: 0, updatedAt: null, closes: undefined },
   ],

@@ -2,19 +2,21 @@ import { t } from '@/core/texts'
 import type { OpenReceipts, ReceiptType } from '@/store/receipts'
 import type { Payable } from '../sale-dialog/account'
 
-/** Somebody or something on whose account products may stand. */
+/** Who has an account: a client, a locker or a special card. */
 export interface Holder {
   type: Exclude<ReceiptType, null | 'client'>
-  /** What the sale dialog knows it by: a client's id, or the account's own. */
+  /** The id that the sale dialog needs: a client's own, but for a locker or a card that of its account. */
   id: number
   name: string
   /** Without the card's number. */
   shortName: string | null
   note?: string | null
   items: number
-  /** None: nothing has been written there yet. */
+  /** `null`: no products were put on the account yet. `undefined`: unknown. */
   updatedAt?: string | null
-  /** What is closed when it is paid: the open account, or what the client has taken during a visit. */
+  /**
+   * What is closed when it is paid: the open account, or what the client has taken during a visit. If it is missing, the account can't be paid here.
+   */
   closes?: Payable
 }
 
@@ -30,7 +32,7 @@ const person = ({ id, user, card_number }: Client) => ({
   note: user?.email,
 })
 
-/** Everything that is open now, as one kind of row. */
+/** Turns the four kinds of accounts that the service sends into the same kind of row. */
 export const holdersOf = (open: OpenReceipts): Record<'inGym' | 'clients' | 'lockers' | 'cards', Holder[]> => ({
   inGym: open.in_gym.map((client) => {
     const visit = client.pips[0]

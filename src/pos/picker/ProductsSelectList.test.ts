@@ -48,7 +48,7 @@ it('sells by touch and by scanner, and rounds cash', async () => {
   expect(picker.get('.sale-total').text()).toContain('2.44')
 })
 
-it('keeps what is picked before the discounts and the former lines are there, and prices it by them', async () => {
+it('adds what was picked before the discounts and the account’s lines had loaded, at the right price', async () => {
   let answer: (reply: Reply) => void = () => {}
   fakeService({
     'GET api/v2/manager/clients/7/discounts/product': () => new Promise<Reply>((resolve) => (answer = resolve)),
@@ -84,7 +84,7 @@ it('keeps what is picked before the discounts and the former lines are there, an
   ])
 })
 
-it('lets only those change prices who may, also after the count is emptied', async () => {
+it('offers the price to those who may change it only, also while the count is empty', async () => {
   const picker = open({ selected: [{ ...products[0]!, count: 1, discount: 0 }] as SaleItem[] })
   await picker.get('input[aria-label="Count"]').setValue('')
   expect(picker.findAll('input[aria-label="Price"]')).toHaveLength(0)
@@ -96,7 +96,7 @@ it('lets only those change prices who may, also after the count is emptied', asy
   expect(rowsOf(picker)[0]).toContain('3.50')
 })
 
-it('makes no piece of a count that can’t be read', async () => {
+it('keeps a typed count that can’t be read, and marks it as wrong', async () => {
   const picker = open({ selected: [{ ...products[0]!, count: 1, discount: 0 }] as SaleItem[] })
   const count = picker.get<HTMLInputElement>('input[aria-label="Count"]')
   await count.setValue('1o')
@@ -104,11 +104,11 @@ it('makes no piece of a count that can’t be read', async () => {
   expect([count.element.value, count.attributes('aria-invalid')]).toEqual(['1o', 'true'])
 })
 
-it.each(['Delete', 'One less'])('a double click on "%s" takes one line only', async (name) => {
+it.each(['Delete', 'One less'])('a double click on "%s" removes only one line', async (name) => {
   vi.useFakeTimers()
   const picker = open({ selected: products.map((one) => ({ ...one, count: 1, discount: 0 })) as SaleItem[] })
   const button = picker.get(`[aria-label="${name}"]`)
-  await nextTick() // the list is watched
+  await nextTick() // from now on the list notices that a line has moved
   await button.trigger('click')
   await vi.advanceTimersByTimeAsync(100)
   await button.trigger('click')

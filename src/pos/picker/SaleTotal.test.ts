@@ -6,7 +6,7 @@ import { useRoot } from '@/store'
 import type { SaleItem } from '@/store/client-tickets'
 import SaleTotal from './SaleTotal.vue'
 
-it.each(['cash', 'card_payment'])('tells half a cent as the receipt prints it, paid by %s', (paymentMethod) => {
+it.each(['cash', 'card_payment'])('rounds half a cent as the receipt does, paid by %s', (paymentMethod) => {
   useRoot().gymSettings = { cash_register_round_decimals: '2' }
   const lines = [{ price: 2.01, count: 1, discount: 50 }] as SaleItem[]
   const total = mount(SaleTotal, { props: { lines, loading: false, paymentMethod } })

@@ -2,7 +2,10 @@ import { countOf } from '@/core/sums'
 import type { SaleItem } from '@/store/client-tickets'
 import type { Product } from '@/store/products'
 
-/** What is sold along with a product, and along with that in turn. Two that ask for each other end the chain. */
+/**
+ * The products that must be sold with a product, and those that must be sold with these in turn. `above` is the chain
+ * that has led here: products that require each other would otherwise never end it.
+ */
 function companions(id: number, products: Product[], above: number[] = []): Product[] {
   const path = [...above, id]
   const { mandatory_products: wanted = [] } = products.find((product) => product.id === id) ?? {}
@@ -11,7 +14,7 @@ function companions(id: number, products: Product[], above: number[] = []): Prod
     .flatMap((product) => [product, ...companions(product.id, products, path)])
 }
 
-/** One piece more. What was returned and is taken again leaves no line. */
+/** Adds a piece to a line. A return of one piece becomes 0, and its line is removed. */
 const oneMore = (line: SaleItem) => {
   const count = countOf(line) + 1
   return count ? [{ ...line, count }] : []
@@ -32,33 +35,36 @@ export const addProduct = (
   discountOf: (product: Product) => number = () => 0,
 ) => [product, ...companions(product.id, products)].reduce((all, one) => addOne(all, one, discountOf(one)), lines)
 
-/** More of what is sold, until nothing is left; of what is returned at least one piece remains. */
-function moved(line: SaleItem, by: number): SaleItem[] {
+/**
+ * Adds `by` pieces to a line, or takes them off. A line with nothing left is removed. In a return, whose count is
+ * negative, `by` counts what is returned, and at least one piece stays.
+ */
+function changeCount(line: SaleItem, by: number): SaleItem[] {
   const count = Number(line.count)
   if (!by || !count) return [line]
   if (count < 0) return [{ ...line, count: Math.min(count - by, -1) }]
   return count + by > 0 ? [{ ...line, count: count + by }] : []
 }
 
-/** One piece more or less of a line. What is sold along with it moves too; beside a return it stays. */
+/** Changes a line by one piece, and what must be sold with it as well. A return changes alone. */
 export function stepCount(lines: SaleItem[], index: number, by: 1 | -1, products: Product[]): SaleItem[] {
   const stepped = lines[index]!
   const present = products.filter(({ id }) => lines.some((line) => line.id === id))
   const along = Number(stepped.count) < 0 ? [] : companions(stepped.id, present)
   return lines.flatMap((line, at) =>
-    moved(line, by * (Number(at === index) + along.filter(({ id }) => id === line.id).length)),
+    changeCount(line, by * (Number(at === index) + along.filter(({ id }) => id === line.id).length)),
   )
 }
 
 type Terms = Pick<SaleItem, 'price' | 'discount'>
 
-/** What a line still has as it was offered follows the offer of now; what staff have typed stays. */
-export function follow(line: SaleItem, former: Terms, current: Terms): SaleItem {
+/** Gives a line the current price and discount, but keeps what staff have typed themselves. */
+export function updateTerms(line: SaleItem, former: Terms, current: Terms): SaleItem {
   const termOf = (key: keyof Terms) => (Number(line[key]) === Number(former[key]) ? current[key] : line[key])
   return { ...line, price: termOf('price'), discount: termOf('discount') }
 }
 
-/** What a line is billed by; its stock may change meanwhile. */
+/** Whether two lines have the same product at the same price. Their other values, such as the stock, don't matter. */
 const isSameLine = (one: SaleItem, other: SaleItem) =>
   one.id === other.id &&
   Number(one.price) === Number(other.price) &&
@@ -67,7 +73,7 @@ const isSameLine = (one: SaleItem, other: SaleItem) =>
 const countIn = (lines: SaleItem[], line: SaleItem) =>
   lines.filter((one) => isSameLine(one, line)).reduce((sum, one) => sum + countOf(one), 0)
 
-/** Brings what another desk has changed on an account, from `former` to `current`, into the lines as they are here. */
+/** Adds to the lines that are edited here what another desk has changed on the account, from `former` to `current`. */
 export const takeOver = (lines: SaleItem[], former: SaleItem[], current: SaleItem[]) =>
   [...current, ...former]
     .filter((line, at, all) => all.findIndex((one) => isSameLine(one, line)) === at)

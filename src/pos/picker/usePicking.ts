@@ -8,7 +8,7 @@ import { t } from '@/core/texts'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
 import { useScanner } from '@/shell/scanner/useScanner'
-import { addProduct, follow } from './lines'
+import { addProduct, updateTerms } from './lines'
 import { useProductDiscounts } from './useProductDiscounts'
 
 const ignore = () => {}
@@ -23,15 +23,21 @@ export function usePicking(
   const discounts = useProductDiscounts(options.clientId)
   const isLoaded = computed(() => store.lastSynchronizedProducts !== null)
 
-  /** Whoever is quick is not held up: what comes before the prices and the former lines waits for them. */
+  /**
+   * Staff can pick products before prices and the account's lines have loaded. They are added as soon as these have.
+   */
   const isReady = computed(() => isLoaded.value && !discounts.loading && !options.isLoading())
   const early = shallowReactive<(() => void)[]>([])
   const whenReady = (act: () => void) => (isReady.value ? act() : void early.push(act))
   watch(isReady, async () => {
-    for (let act; isReady.value && (act = early.shift()); await nextTick()) act() // each sees the lines of the one before
+    // one after another, since each needs the lines that the one before has changed
+    for (let act; isReady.value && (act = early.shift()); await nextTick()) act()
   })
 
-  /** What each product on the bill was offered for. One that stood on an account keeps the price of then. */
+  /**
+   * The price and discount at which each product was put on the bill. Products that were on the account before aren't
+   * in here: they keep their price.
+   */
   const offers = new Map<number, Pick<SaleItem, 'price' | 'discount'>>()
 
   function add(product: Product) {
@@ -42,7 +48,7 @@ export function usePicking(
     lines.value = changed
   }
 
-  async function followOffer() {
+  async function updatePrices() {
     await Promise.all([reloadOffer(), discounts.load()])
     lines.value = lines.value.map((line) => {
       const product = store.globalProducts.find(({ id }) => id === line.id)
@@ -50,7 +56,7 @@ export function usePicking(
       if (!product || !former) return line
       const current = { price: product.price, discount: discounts.of(product) }
       offers.set(line.id, current)
-      return follow(line, former, current)
+      return updateTerms(line, former, current)
     })
   }
 
@@ -61,11 +67,11 @@ export function usePicking(
     if (!product) {
       scanned.value = undefined
       if ((await checkInHolder(code)) !== false) return
-      await reloadOffer().catch(ignore) // another desk may have made it since
+      await reloadOffer().catch(ignore) // another desk may have added it just now
       product = find()
       if (!product) return void (scanned.value = t('unable_to_find_a_product'))
     }
-    if (options.isSaving()) return refuseScan(product.name) // it would be on no bill
+    if (options.isSaving()) return refuseScan(product.name) // the bill is already sent, without this product
     add(product)
     scanned.value = `${t('last_product_added')} - ${product.name}`
   }
@@ -79,12 +85,12 @@ export function usePicking(
     discounts,
     isWaiting: () => early.length > 0,
     pick: (product: Product) => whenReady(() => add(product)),
-    /** What became of the last code. */
+    /** The result of the last scan, as text. */
     scanned,
-    /** Before the lines are saved: their prices may have changed. */
+    /** Call it before the lines are saved. When prices have changed, it shows the new ones and throws. */
     async check() {
       if (lines.value.some(({ id }) => offers.has(id)))
-        await checkPrice(() => totalOf(lines.value), [{ load: followOffer }])
+        await checkPrice(() => totalOf(lines.value), [{ load: updatePrices }])
     },
   }
 }

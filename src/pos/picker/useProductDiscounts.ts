@@ -3,7 +3,7 @@ import { useLoad } from '@/core/load'
 import { useClients } from '@/store/clients'
 import type { Product } from '@/store/products'
 
-/** What a client pays less for the gym's products, in percent. */
+/** A client's discounts on the gym's products, in percent. */
 export function useProductDiscounts(clientId: () => number | undefined) {
   const discounts = useLoad(async (id) => (await useClients().getClientDiscounts([id, 'product'])).data, {
     question: clientId,

@@ -42,7 +42,7 @@ it.each([
   expect(page.text().includes('Eva Malá')).toBe(isNamed)
 })
 
-it('says that the sale is missing, and prints it once it has come', async () => {
+it('says that the sale couldn’t be loaded, and prints it after another try', async () => {
   const reply = vi.fn().mockReturnValueOnce({ status: 404 }).mockReturnValue({ data: answer })
   const { page, print } = await open({ type: 'sale', id: '4' }, reply)
   expect(page.text()).toContain('An error occurred')

@@ -1,4 +1,4 @@
-/** What the browser needs to draw the page. */
+/** How long the browser may need to draw the page, in milliseconds. */
 const DRAWING = 200
 
 /** Prints the page once it is drawn. */

@@ -49,8 +49,13 @@ it.each([
     { price: 1.5, discount_percent: 15, vat_amount: 20 },
     ['1.06 Kč (-15 %)', '20%', '1.28 Kč'],
   ],
-  ['others', {}, { quantity: 3, discount_percent: 10 }, ['12.1 Kč (-10 %)', '32.67 Kč']],
-  ['others, less than a percent off, which does not count', {}, { discount_percent: 0.5 }, ['12.1 Kč', '12.10 Kč']],
+  ['a gym without VAT', {}, { quantity: 3, discount_percent: 10 }, ['12.1 Kč (-10 %)', '32.67 Kč']],
+  [
+    'a gym without VAT, which leaves out a discount below one percent',
+    {},
+    { discount_percent: 0.5 },
+    ['12.1 Kč', '12.10 Kč'],
+  ],
 ])('writes the line of a receipt for %s', (_, props, known, line) => {
   expect(print({ ...props, editedItem: receiptOf('order', order(known)) }).line).toEqual(line)
 })
@@ -72,6 +77,6 @@ it.each(['sale', 'client_ticket'])('prints a membership as "%s"', (type) => {
   expect(line).toEqual(['39 Kč (-10 %)', '70.20 Kč'])
 })
 
-it('prints nothing else', () => {
+it('prints no other kind of sale', () => {
   expect(receiptOf('constructor', sale)).toBeUndefined()
 })

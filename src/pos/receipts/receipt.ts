@@ -46,12 +46,15 @@ export const receiptOfSale = (sale: Sale): PrintedReceipt => ({
   total_price_discounted: sale.discounted_price,
 })
 
-/** None of a type that isn't printed. */
+/** `undefined` for a type that isn't printed. */
 export function receiptOf(type: string, data: PrintableSale['data']) {
   if (type === 'order') return receiptOfOrder(data as Order)
   if (type === 'sale' || type === 'client_ticket') return receiptOfSale(data as Sale)
 }
 
-/** What one piece costs after the discount and without the VAT. The line's amount may be rounded. */
+/**
+ * The price of one piece after the discount and without VAT. It is worked out from the price, since the line's amount
+ * is rounded.
+ */
 export const netUnitPrice = ({ price, discount_percent: discount, vat_amount }: PrintedLine) =>
   (Number(price) - unitDiscount({ price, discount })) / (1 + (Number(vat_amount) || 0) / 100)

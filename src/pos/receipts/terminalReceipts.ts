@@ -10,7 +10,10 @@ export interface Copies {
 
 const read = (data: unknown) => (typeof data === 'string' ? JSON.parse(data) : data)
 
-/** What a terminal has printed. The whole, or its list, may be a JSON text; of what can't be read there is nothing. */
+/**
+ * The receipts in the data of a terminal. The data, or the list in it, may be JSON text. If it can't be read, there are
+ * no receipts.
+ */
 export function receiptsOf(data: unknown): TerminalReceipt[] {
   try {
     const receipts = read(read(data).receipts)
@@ -24,6 +27,6 @@ const isFor = (name: keyof Copies) => (receipt: TerminalReceipt) => receipt?.rec
 
 export const hasCardholderCopy = (receipts: TerminalReceipt[]) => receipts.some(isFor('cardholder'))
 
-/** Those that are wanted. One for anybody else is nobody's. */
+/** The copies that are wanted. Receipts for anybody else are never printed. */
 export const chosenReceipts = (receipts: TerminalReceipt[], { merchant, cardholder }: Copies) =>
   receipts.filter((receipt) => (merchant && isFor('merchant')(receipt)) || (cardholder && isFor('cardholder')(receipt)))

@@ -31,7 +31,7 @@ async function press(name: string) {
   await flushPromises()
 }
 
-it('asks with what is on the account, gives change, and opens the drawer for cash', async () => {
+it('shows what is on the account and how much change to give, and opens the drawer for cash', async () => {
   const { dialog, sent, told } = open({
     [RECEIPT]: { data: { selected, payment_method: null } },
     [`${CLOSING}?type=receipt&payment_method=cash`]: { data: { messages: [['Closed']] } },
@@ -56,7 +56,7 @@ it('asks with what is on the account, gives change, and opens the drawer for cas
   expect(dialog.emitted('closed')).toHaveLength(1)
 })
 
-it('takes what a membership pays from its credit, and prints when asked', async () => {
+it('lets a membership pay from its credit, and prints the receipt when asked', async () => {
   const { told, isOpen } = open(
     {
       [CLIENT]: { data: { selected, productsFromCredit: 3, paymentMethod: 'cash' } },
@@ -72,9 +72,13 @@ it('takes what a membership pays from its credit, and prints when asked', async 
 })
 
 it.each([
-  ['a load', { [RECEIPT]: { status: 404, data: { errors: { receipt: ['Gone'] } } } }, { receipt: ['Gone'] }],
   [
-    'a closing',
+    'loading the account',
+    { [RECEIPT]: { status: 404, data: { errors: { receipt: ['Gone'] } } } },
+    { receipt: ['Gone'] },
+  ],
+  [
+    'closing it',
     {
       [RECEIPT]: { data: { selected, payment_method: 'voucher' } },
       [`${CLOSING}?type=receipt&payment_method=voucher`]: { status: 422, data: { error_code: 3001 } },
@@ -90,7 +94,7 @@ it.each([
   expect(dialog.emitted('closed')).toBeUndefined()
 })
 
-it('shows what another desk has added before it is paid, and keeps how', async () => {
+it('shows what another desk has added before it is paid, and keeps the payment method', async () => {
   const asked = vi.fn()
   asked.mockReturnValueOnce({ data: { selected: selected.slice(0, 1), payment_method: 'voucher' } })
   const { sent, isOpen } = open({
@@ -106,7 +110,7 @@ it('shows what another desk has added before it is paid, and keeps how', async (
   expect(isOpen()).toBe(false)
 })
 
-it('shows nothing of the account before', async () => {
+it('shows nothing of the former account while the next one loads', async () => {
   const answer = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
   const { dialog } = open({ [RECEIPT]: answer.mockImplementation(() => new Promise(() => {})) })
   await flushPromises()
@@ -119,7 +123,7 @@ it('shows nothing of the account before', async () => {
 it.each([
   ['card_payment', true],
   ['cash', false],
-])('gives money back by %s: refused %s, since no card terminal can', async (payment_method, isRefused) => {
+])('money given back by %s is refused: %s, since a card terminal can’t do it', async (payment_method, isRefused) => {
   const deposit = [{ id: 3, name: 'Returned deposit', price: -5, count: 1, discount: 0 }]
   const { sent, isOpen } = open({
     [RECEIPT]: { data: { selected: deposit, payment_method } },
@@ -132,7 +136,7 @@ it.each([
   expect([isOpen(), sent.some(({ call }) => call.startsWith('DELETE'))]).toEqual([isRefused, !isRefused])
 })
 
-it('takes no cash for an account from the time when the gym still did', async () => {
+it('doesn’t offer cash for an account that was to be paid so, if the gym no longer takes cash', async () => {
   const { sent } = open({
     [RECEIPT]: { data: { selected, payment_method: 'cash' } },
     [`${CLOSING}?type=receipt&payment_method=voucher`]: { data: { messages: [] } },

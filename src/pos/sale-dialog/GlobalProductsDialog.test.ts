@@ -52,7 +52,7 @@ const answers: Record<string, Reply> = {
 }
 
 const page = new DOMWrapper(document.body)
-/** What has changed something. */
+/** The requests that change something. */
 const made = (sent: Request[]) => sent.filter(({ call }) => !call.startsWith('GET'))
 const button = (name: string) => page.findAll('button').find((one) => one.text() === name)
 const isOpen = () => page.find('.v-dialog.v-overlay--active').exists()
@@ -93,7 +93,7 @@ beforeEach(() => {
   bus.on('*', (event) => void told.push(event))
 })
 
-it('sells once: for cash the drawer opens, and the next sale starts anew', async () => {
+it('sells once, opens the drawer for cash, and starts the next sale empty', async () => {
   const sent = setUp()
   await open(null)
   expect(button('Save')!.attributes('disabled')).toBeDefined()
@@ -126,7 +126,7 @@ it.each<[type: string, id: number, connectType: string, call: string, body: obje
   ['receipt', 5, 'client', `PUT ${RECEIPT}/5`, { products: [{ id: 2 }], payment_method: 'card_payment' }],
   ['receipt_locker', 77, 'receipt', `PUT ${RECEIPT}/77`, { products: [{ id: 2 }], connect_type: 'receipt' }],
   ['client', 5, 'client', SELL, { products: [], payment_method: 'voucher', client_id: 5 }],
-])('changes what is there: "%s"', async (type, id, connectType, call, body) => {
+])('sends a bill of the type "%s" to its own address', async (type, id, connectType, call, body) => {
   const sent = setUp()
   await open(type, id, 'Eva', connectType)
   await press('Save')
@@ -134,7 +134,7 @@ it.each<[type: string, id: number, connectType: string, call: string, body: obje
   expect(told).toContain(type === 'beep' ? 'notifyItemEdited' : 'notifyItemCreated')
 })
 
-it('shows beside the button where the cash of a client goes, also the next time', async () => {
+it('lets staff choose the cash register beside the button, and keeps it for the next sale', async () => {
   const sent = setUp()
   useCashRegisterMovements().globalCashRegisters = [
     { id: null, name: 'Reception' },
@@ -151,7 +151,7 @@ it('shows beside the button where the cash of a client goes, also the next time'
   expect(register().text()).toContain('Bar')
 })
 
-it('lets a membership pay: without drawer and change, and with a warning when its credit is short', async () => {
+it('lets a membership pay: no drawer opens, no change is given, and a credit that is too small is told', async () => {
   const sent = setUp()
   await open('client', 5, 'Eva')
   await page.findAll('.product-chip')[1]!.trigger('click')
@@ -166,7 +166,7 @@ it('lets a membership pay: without drawer and change, and with a warning when it
   expect(told).not.toContain('openConnectedCashDrawer')
 })
 
-it("pays a card's account right after it was saved, unless that was refused", async () => {
+it("asks how a card's account is paid right after it was saved, but not when saving was refused", async () => {
   setUp({ [`PUT ${RECEIPT}/77`]: { status: 422 } })
   await open('receipt_special_card', 77, 'Guest', 'receipt')
   await press('Save and close the bill')
@@ -176,7 +176,7 @@ it("pays a card's account right after it was saved, unless that was refused", as
   expect(page.text()).toContain('close the account of Guest?')
 })
 
-it("lets nobody else's sale come before a bill that is being paid", async () => {
+it('opens the next sale only after the bill that is being paid', async () => {
   setUp()
   await open('receipt_special_card', 77, 'First guest', 'receipt')
   await open('receipt_special_card', 77, 'Second guest', 'receipt')
@@ -189,7 +189,7 @@ it("lets nobody else's sale come before a bill that is being paid", async () => 
   expect(page.text()).toContain('Second guest')
 })
 
-it('saves nothing before the account is there, and tells and closes when it fails to load', async () => {
+it('saves nothing before the account has loaded, and says so and closes when that fails', async () => {
   setUp({ [`GET ${RECEIPT}/77`]: { status: 404 } })
   bus.emit('showGlobalProducts', ['receipt', 5, 'Eva'])
   await nextTick()
@@ -211,7 +211,7 @@ it('shows the open account to which the items of a visit have moved meanwhile', 
 
 it.each([
   ['starts a payment on the terminal that takes the method, but gives no money back there', '0', 3],
-  ['asks no terminal for nothing', '100', null],
+  ['asks no terminal for a sale that costs nothing', '100', null],
 ])('%s', async (_, discount, dotypay_terminal_id) => {
   const sent = setUp()
   Object.assign(useDotypay(), {
@@ -245,7 +245,7 @@ describe('an instalment', () => {
     expect(told).toContain('reloadMembershipPayments')
   })
 
-  it('that costs something else by now is paid once somebody has seen that', async () => {
+  it('whose amount has changed is paid only after somebody has seen the new one', async () => {
     const sent = withInstalment({ amount: 55 })
     await pay()
     await press('Save')
@@ -255,7 +255,7 @@ describe('an instalment', () => {
     expect(sent.at(-1)!.body).toMatchObject({ ...pays, products: [{ id: 2, price: 55 }] })
   })
 
-  it('that another desk has taken leaves the bill, and what else is there can be sold', async () => {
+  it('that another desk has sold is removed from the bill, and the rest can be sold', async () => {
     const sent = withInstalment({ paid_at: '2026-03-01 08:00:00' })
     await pay()
     await page.get('.product-chip').trigger('click')
@@ -265,7 +265,7 @@ describe('an instalment', () => {
     expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1 }], connect_type: 'client', connect_id: null })
   })
 
-  it('is not paid by a bill from which its line was taken', async () => {
+  it('is not paid by a bill from which its line was removed', async () => {
     const sent = withInstalment({})
     await pay()
     await page.get('.product-chip').trigger('click')
@@ -287,7 +287,7 @@ it.each<[what: string, changes: Parameters<typeof fakeService>[0], line: object]
     },
     { discount: 50 },
   ],
-])('sells nothing at the %s of the morning: the person sees the new one, and confirms it', async (_, changes, line) => {
+])('doesn’t sell at an outdated %s: the person sees the new one, and confirms it', async (_, changes, line) => {
   setUp()
   await open('client', 5, 'Eva')
   await page.get('.product-chip').trigger('click')
@@ -299,7 +299,7 @@ it.each<[what: string, changes: Parameters<typeof fakeService>[0], line: object]
   expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, ...line }] })
 })
 
-it('shows what another desk has written on the account before it saves, and takes no lost answer for another desk', async () => {
+it('shows what another desk has written on the account before it saves, and doesn’t mistake its own save without an answer for that', async () => {
   let stored = [line(1)]
   let isLost = true
   const sent = setUp({

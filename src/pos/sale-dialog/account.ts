@@ -15,10 +15,10 @@ export interface Opening {
   products: object[]
 }
 
-/** What is there before anybody changes it. */
+/** An account as the service has it, before anybody changes it in the dialog. */
 export interface Account {
   lines: SaleItem[]
-  /** None: the device's usual one. */
+  /** `null`: the device's usual one. */
   method: string | null
   /** The membership whose credit pays. */
   ticketId: number | null
@@ -36,7 +36,7 @@ async function readReceipt(id: number) {
   return { lines: selected, method: payment_method }
 }
 
-/** A client's open account is found by the client; one that was just opened may hold nothing yet. */
+/** Finds a client's open account in the list of all accounts. One that was just opened may have no record yet. */
 async function readReceiptOf(clientId: number) {
   const { receipts } = (await useReceipts().getReceipts()).data
   const receipt = receipts.find(({ id }) => id === clientId)?.receipt

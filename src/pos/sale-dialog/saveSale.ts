@@ -9,7 +9,7 @@ import { useReceipts } from '@/store/receipts'
 import { isOnce, type Opening } from './account'
 import type { Sale } from './useSale'
 
-/** Writes the lines on the holder's account, or sells them at once, and tells everybody whom that concerns. */
+/** Saves the lines on the account, or sells them at once. Then everything on the screen that shows them loads again. */
 export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sale, prints: boolean) {
   const { lines, payment } = sale
   const { ticketId, method, date, time } = payment
@@ -22,7 +22,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
   if (!isOnce(type)) {
     await useReceipts().updateReceipt([opening.connectType, holderId!, ticketId, lines, method])
     bus.emit('reloadLockers')
-    bus.emit('getDashboardInfo') // it counts what is on the account of whoever has left
+    bus.emit('getDashboardInfo') // at a check-out, the desk's list tells how many products are on the account
     return tellChange('created', 'reloadOpenReceipts')
   }
 
@@ -41,6 +41,6 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     ...sale.instalment.tie(),
   ])
   if (sale.paysCash) bus.emit('openConnectedCashDrawer')
-  tellChange('created') // also the sales, the stock and the cash change
+  tellChange('created') // loads the sales, the stock and the cash register again, too
   if (sale.instalment.line) bus.emit('reloadMembershipPayments')
 }

@@ -8,13 +8,16 @@ import type { Product } from '@/store/products'
 import { useTicketMemberships } from '@/store/ticket-memberships'
 import type { Opening } from './account'
 
-/** So many come at once. */
-const MOST = 100
+/** How many instalments are loaded at once. */
+const PAGE_SIZE = 100
 
-/** A client's instalment as it is now, wherever it stands in the list. */
+/**
+ * Loads a client's instalment. The service only sends lists, so it goes through their pages until it finds the
+ * instalment.
+ */
 async function loadInstalment(clientId: number, id: number) {
   for (let page = 1, seen = 0; ; page++) {
-    const { data, total } = (await useTicketMemberships().getClientPayments([clientId, page, MOST, '', ''])).data
+    const { data, total } = (await useTicketMemberships().getClientPayments([clientId, page, PAGE_SIZE, '', ''])).data
       .payments
     const found = data.find((one) => one.id === id)
     seen += data.length
@@ -22,7 +25,7 @@ async function loadInstalment(clientId: number, id: number) {
   }
 }
 
-/** The line of a bill that pays an instalment of a membership. Whoever takes it off doesn't pay the instalment. */
+/** The line of a bill that pays an instalment of a membership. If the line is removed, the instalment isn't paid. */
 export function useInstalment({ holderId, connectType, connectId, products }: Opening, lines: Ref<SaleItem[]>) {
   const isAsked = connectType === 'membership_payment' && connectId !== null
   const [product] = (isAsked ? products : []) as Product[]
@@ -31,9 +34,12 @@ export function useInstalment({ holderId, connectType, connectId, products }: Op
 
   return {
     line,
-    /** What the sale is tied to. */
+    /** What the sale is recorded for: the instalment, as long as its line is on the bill. */
     tie: () => (isAsked && !line.value ? (['client', null] as const) : ([connectType, connectId] as const)),
-    /** Another desk may take it meanwhile, or the client pay it online; or it was changed. */
+    /**
+     * Loads the instalment again before it is paid: it may have been paid at another desk or online, or its amount
+     * changed.
+     */
     async load() {
       const due = await loadInstalment(holderId!, connectId!)
       if (!due || due.paid_at) {

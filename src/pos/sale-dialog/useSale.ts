@@ -19,7 +19,7 @@ export function useSale(opening: Opening, close: () => void) {
 
   const lines = ref<SaleItem[]>([])
   /** The lines with which a new sale began. */
-  const first = shallowRef<SaleItem[]>([])
+  const initialLines = shallowRef<SaleItem[]>([])
   const instalment = useInstalment(opening, lines)
   const payment = reactive({
     method: usualMethod(type),
@@ -39,14 +39,17 @@ export function useSale(opening: Opening, close: () => void) {
     },
   })
   const hasChanged = ref(false)
-  /** A save may have arrived although no answer came. */
-  let sent: SaleItem[] | undefined
+  /**
+   * The lines that were sent last. They may have been saved although no answer came: then it was no other desk that
+   * changed the account.
+   */
+  let sentLines: SaleItem[] | undefined
   watch(
     () => account.data,
     (loaded, former) => {
       if (!loaded) return
       if (former) {
-        const known = sent && isSameBill(sent, loaded.lines) ? sent : former.lines
+        const known = sentLines && isSameBill(sentLines, loaded.lines) ? sentLines : former.lines
         hasChanged.value = !isSameBill(known, loaded.lines)
         lines.value = takeOver(lines.value, known, loaded.lines)
         return
@@ -57,18 +60,21 @@ export function useSale(opening: Opening, close: () => void) {
     },
     { flush: 'sync' },
   )
-  /** The membership that pays holds less than this costs. */
+  /** The membership that pays has too little credit. */
   const isShort = computed(() => {
     const ticket = account.data?.creditTickets.find(({ id }) => id === payment.ticketId)
     return paysByCredit.value && Number(ticket?.credit ?? 0) < total.value
   })
-  /** Its credit may have been spent meanwhile. Staff who have seen that may sell all the same. */
+  /** The credit may have been spent meanwhile. Staff are told so once, and may then sell all the same. */
   async function checkCredit() {
     const wasShort = isShort.value
     await account.load()
     if (isShort.value && !wasShort) throw new Refusal(t('a_client_does_not_have_enough_credit'))
   }
-  /** All lines of an account are saved at once: what another desk has written there since would be lost. */
+  /**
+   * Loads again what may have changed since. All lines of an account are saved together, so that what another desk has
+   * added meanwhile would be lost.
+   */
   async function isCurrent() {
     if (instalment.line.value) await checkPrice(() => total.value, [instalment])
     if (isOnce(type)) {
@@ -77,17 +83,17 @@ export function useSale(opening: Opening, close: () => void) {
     }
     await account.load()
     if (hasChanged.value || account.failure) return false
-    sent = lines.value
+    sentLines = lines.value
     return true
   }
 
   const isLoaded = computed(() => Boolean(account.data) && products.lastSynchronizedProducts !== null)
-  function start() {
+  function addOpeningProducts() {
     const add = (all: SaleItem[], product: Product) => addProduct(all, product, products.globalProducts)
-    first.value = (opening.products as Product[]).reduce(add, [])
+    initialLines.value = (opening.products as Product[]).reduce(add, [])
     lines.value = (opening.products as Product[]).reduce(add, lines.value)
   }
-  if (isOnce(type)) watch(isLoaded, start, { once: true })
+  if (isOnce(type)) watch(isLoaded, addOpeningProducts, { once: true })
 
   const total = computed(() => totalOf(lines.value))
   const paysByCredit = computed(() => payment.ticketId > 0)
@@ -101,8 +107,10 @@ export function useSale(opening: Opening, close: () => void) {
     account: computed(() => account.data),
     /** Another desk has changed the account: nothing is saved before the person has seen that. */
     hasChanged,
-    /** Somebody has put products here, or taken some away, that isn't saved. */
-    isChanged: computed(() => !isSameBill(lines.value, isOnce(type) ? first.value : (account.data?.lines ?? []))),
+    /** Products were added or removed here, and aren't saved. */
+    isChanged: computed(
+      () => !isSameBill(lines.value, isOnce(type) ? initialLines.value : (account.data?.lines ?? [])),
+    ),
     isCurrent,
     total,
     paysByCredit,

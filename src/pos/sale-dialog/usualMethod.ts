@@ -4,7 +4,10 @@ import type { ReceiptType } from '@/store/receipts'
 
 const keyOf = (type: ReceiptType) => `defaultPaymentMethod-${type}`
 
-/** What somebody has chosen for an account, else how this device is mostly paid, as long as the gym takes that. */
+/**
+ * The payment method that is proposed: the one stored with the account, else the usual one of this device. If the gym
+ * doesn't take it, another one.
+ */
 export const usualMethod = (type: ReceiptType, chosen?: string | null) =>
   useOptions().takenMethod(chosen || storage.get<string>(keyOf(type)))
 

@@ -11,7 +11,7 @@ it.each([
   ['card_payment', 5, true],
   ['card_payment', -5, false],
   ['bank_transfer', -5, true],
-])('lets a sale be paid by %s, whose total is %i: %s', async (method, total_price_discounted, can) => {
+])('records that a sale was paid by %s, whose total is %i: %s', async (method, total_price_discounted, can) => {
   useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
   const sent = fakeService({ [METHOD]: {} })
   const item = { id: 5, payment_method: 'cash', total_price_discounted }

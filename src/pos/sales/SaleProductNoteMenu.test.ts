@@ -6,7 +6,7 @@ import SaleProductNoteMenu from './SaleProductNoteMenu.vue'
 
 const NOTE = 'POST api/v2/owner/warehouse/sales-products/note'
 
-it('keeps a note until it is saved, and reloads then', async () => {
+it('keeps a typed note until it is saved, then loads the sales again', async () => {
   const answer = vi.fn().mockReturnValueOnce({ status: 422 }).mockReturnValue({})
   const sent = fakeService({ [NOTE]: answer })
   const told: string[] = []
@@ -34,7 +34,10 @@ it('keeps a note until it is saved, and reloads then', async () => {
     await flushPromises()
     expect(menu.get('button').attributes('aria-expanded')).toBe(isOpen)
   }
-  expect(document.querySelector<HTMLTextAreaElement>('.v-card textarea')!.value, 'also behind a closed card').toBe('')
+  expect(
+    document.querySelector<HTMLTextAreaElement>('.v-card textarea')!.value,
+    'the text stays when the card is closed and opened again',
+  ).toBe('')
 
   await save()
   expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ type: 'product_stats', id: 4, note: null }))

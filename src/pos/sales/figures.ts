@@ -1,4 +1,4 @@
-/** A figure against that of the period before. */
+/** How a figure has changed since the period before. */
 export function trendOf(value: number, former: number) {
   const difference = value - former
   return {

@@ -8,7 +8,7 @@ type Data<Action extends 'getOrdersSalesReport' | 'getOrdersVatSalesReport'> = A
   ReturnType<Orders[Action]>
 >['data']
 
-/** What was sold, the same things at the same price together. */
+/** The rows of the printed sales report. The last one is the total. */
 export const salesRows = ({ orders, total }: Data<'getOrdersSalesReport'>) => [
   ...orders.map(({ name, quantity, vat_amount, ...row }) => ({
     name,
@@ -27,7 +27,10 @@ export const salesRows = ({ orders, total }: Data<'getOrdersSalesReport'>) => [
   },
 ]
 
-/** What was sold at each rate. The last row sums up what the rows above it show. */
+/**
+ * The rows of the printed VAT report, one for each rate. The last row adds up the rounded amounts above it, so that the
+ * printed sums are right.
+ */
 export function vatRows({ vat_values }: Data<'getOrdersVatSalesReport'>) {
   const rows = vat_values.map(({ vat_amount, price_without_vat, vat, price }) => ({
     vat_amount: formatAmount(vat_amount),

@@ -17,7 +17,7 @@ interface Export {
   print?: () => Promise<void>
 }
 
-/** What can be made of the sales that the filters select. Files never hold hidden sales. */
+/** The files and printed reports of the filtered sales. Files never contain hidden sales. */
 export function useExports(tab: () => SalesTab, filter: () => AskedSales) {
   const orders = useOrders()
   const tickets = useTickets()

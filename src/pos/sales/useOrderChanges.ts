@@ -7,7 +7,7 @@ import { useOrders, type Order } from '@/store/orders'
 
 const closesOnFailure = { closesOnFailure: true }
 
-/** What becomes of closed sales afterwards. `load` shows the same page of them anew. */
+/** Everything that can be changed about a closed sale. `load` loads the shown page of sales again. */
 export function useOrderChanges(load: () => Promise<unknown>) {
   const store = useOrders()
   async function showResult() {

@@ -6,7 +6,7 @@ import { bus } from '@/core/bus'
 import { useProductSales } from './useProductSales'
 import type { ListProps } from './useSalesFilter'
 
-it('leaves readers on their page when something is sold meanwhile, and sums up anew', async () => {
+it('leaves readers on their page when something is sold meanwhile, and shows the new total', async () => {
   let total = 100
   const path = 'POST api/v2/manager/warehouse/products/sales?page='
   const sent = fakeService({

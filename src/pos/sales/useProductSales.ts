@@ -2,7 +2,10 @@ import { useProducts } from '@/store/products'
 import { isSameSelection, useSales } from './useSales'
 import type { AskedSales, ListProps } from './useSalesFilter'
 
-/** The products that were sold, with what all of them come to: the service tells that with the first page only. */
+/**
+ * The products that were sold, with the sums of all pages. The service only sends the sums with the first page, so that
+ * page is loaded, too, when they may have changed.
+ */
 export function useProductSales(props: ListProps) {
   const store = useProducts()
   const ask = async (filter: AskedSales) => {
@@ -11,16 +14,16 @@ export function useProductSales(props: ListProps) {
     return { filter, data: (await store.getProductsSales([...values])).data }
   }
 
-  let first: Awaited<ReturnType<typeof ask>> | undefined
+  let firstPage: Awaited<ReturnType<typeof ask>> | undefined
   let former: AskedSales | undefined
   return useSales(props, async (filter) => {
     const isReload = filter === former
     former = filter
     const asked = await ask(filter)
-    let summed = first
+    let summed = firstPage
     if (filter.page === 1) summed = asked
     else if (isReload || !summed || !isSameSelection(summed.filter, filter)) summed = await ask({ ...filter, page: 1 })
-    first = summed
+    firstPage = summed
     const { total = 0, total_net = 0, total_previous_period = 0, total_net_previous_period = 0 } = summed.data
     const sums = { total, total_net, total_previous_period, total_net_previous_period }
     return { data: { ...asked.data, sums } }

@@ -6,14 +6,14 @@ import { useListAddress } from '@/shell/records/useListAddress'
 import { daysOf } from '@/stats/dateRanges'
 import type { SalesVisibility } from '@/store/orders'
 
-/** What is sold, and what becomes of it. */
+/** The tabs of the sales page. */
 export type SalesTab =
   'orders-list' | 'products-list' | 'tickets-list' | 'canceled-products-list' | 'wordline-daily-closings'
 
-/** What the lists of sales are narrowed by, and which of it the open one knows. A filter out of sight is off. */
+/** The filters of the sales page, and which of them the open tab has. Filters that aren't shown have no effect. */
 export function useSalesFilter(tab: () => SalesTab) {
   const permissions = usePermissions()
-  // Whoever may look at a day only starts with today.
+  // Most managers may only look at single days, so they begin with today.
   const today = useToday()
   const days = computed(() => daysOf(permissions.isOwner ? 'last-30-days' : 'today', dayjs(today.value)))
   const address = useListAddress({
@@ -33,12 +33,12 @@ export function useSalesFilter(tab: () => SalesTab) {
   })
 
   const isOfSales = computed(() => ['orders-list', 'products-list', 'tickets-list'].includes(tab()))
-  const mayPay = (methods: string[]) => !methods.length || methods.includes('card_payment')
+  const includesCards = (methods: string[]) => !methods.length || methods.includes('card_payment')
   const shows = computed(() => ({
     visibility: isOfSales.value && permissions.isOwnerOrHasPermissionTo('can_no_sale_evidence'),
     staff: tab() !== 'wordline-daily-closings',
     products: tab() === 'products-list',
-    pending: tab() === 'orders-list' && mayPay(address.list.methods),
+    pending: tab() === 'orders-list' && includesCards(address.list.methods),
   }))
 
   const asked = computed(() => {
@@ -46,7 +46,7 @@ export function useSalesFilter(tab: () => SalesTab) {
     return {
       ...filter,
       visibility: shows.value.visibility ? visibility : null,
-      pending: pending && mayPay(filter.methods),
+      pending: pending && includesCards(filter.methods),
     }
   })
   return { ...address, shows, asked }
@@ -55,7 +55,7 @@ export function useSalesFilter(tab: () => SalesTab) {
 export type SalesFilter = ReturnType<typeof useSalesFilter>
 export type AskedSales = SalesFilter['asked']['value']
 
-/** What each list of the page is given. */
+/** The props of each list on the page. */
 export interface ListProps {
   filter: AskedSales
   table: SalesFilter['table']['value']

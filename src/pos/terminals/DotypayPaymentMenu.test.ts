@@ -61,7 +61,7 @@ it('starts no second payment of a sale before the list knows of the first', asyn
   expect(sent).toHaveLength(1)
 })
 
-it('starts the payment of a sale that has none, and stays away from cash', async () => {
+it('starts the payment of a sale that has none, unless it was paid in cash', async () => {
   const sent = fakeService({ [METHOD]: {} })
   expect(await open(null, 'cash')).toBeUndefined()
   const button = await open(null)
@@ -71,7 +71,7 @@ it('starts the payment of a sale that has none, and stays away from cash', async
   expect(sent).toMatchObject([{ call: METHOD, body: { type: 'order', payment_method: 'card_payment' } }])
 })
 
-it('charges nobody twice: what was paid after all is only put right', async () => {
+it('doesn’t charge a card again when the payment went through after all, but records it as paid', async () => {
   const paid = { SaleToPOIResponse: { TransactionStatusResponse: { ResultCode: 0 } } }
   const sent = fakeService({ [`GET ${PATH}`]: { data: { payment_info: paid } }, [`POST ${PATH}/status`]: {} })
   ;(await open(aPayment('failed', 5)))!.click()
@@ -87,12 +87,9 @@ it('charges nobody twice: what was paid after all is only put right', async () =
 it.each([
   [5, ['failed']],
   [0, []],
-])(
-  'reports the end of a payment that nobody heard, begun %i minutes ago, so that it can be repeated',
-  async (age, ends) => {
-    const path = 'api/v2/manager/dotypay/payments/909'
-    const sent = fakeService({ [`GET ${path}`]: { data: { payment_info: null } }, [`POST ${path}/status`]: {} })
-    expect(await lookUp({ ...aPayment('created', age), id: 909 })).toBe(false)
-    expect(sent.slice(1).map(({ body }) => (body as { status: string }).status)).toEqual(ends)
-  },
-)
+])('reports a payment that has no known end and was started %i minutes ago as %j', async (age, ends) => {
+  const path = 'api/v2/manager/dotypay/payments/909'
+  const sent = fakeService({ [`GET ${path}`]: { data: { payment_info: null } }, [`POST ${path}/status`]: {} })
+  expect(await lookUp({ ...aPayment('created', age), id: 909 })).toBe(false)
+  expect(sent.slice(1).map(({ body }) => (body as { status: string }).status)).toEqual(ends)
+})

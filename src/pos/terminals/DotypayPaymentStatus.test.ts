@@ -76,7 +76,7 @@ it.each([
   expect(reports()).toEqual([['7', 'failed']])
 })
 
-it('gives up after a while, and is glad of a late success', async () => {
+it('gives up after a while, but accepts a late success', async () => {
   await open()
   await start()
   await wait(LIMIT - 1000)
@@ -94,20 +94,23 @@ it('gives up after a while, and is glad of a late success', async () => {
   expect(told).toEqual(['showDotyposPrintApprovalStatus [7,12.5]'])
 })
 
-it.each(['limit', 'cancel'])('asks before it gives up (%s): what was paid is paid', async (reason) => {
-  answer = () => result(0)
-  await open()
-  await start()
-  await (reason === 'limit' ? wait(LIMIT) : press('Cancel payment'))
-  expect([shown(), currentAlert.value, reports()]).toEqual([undefined, undefined, [['7', 'paid']]])
-  expect(told).toEqual(['showDotyposPrintApprovalStatus [7,12.5]'])
+it.each(['limit', 'cancel'])(
+  'asks the service before it gives up (%s), and counts a payment that went through',
+  async (reason) => {
+    answer = () => result(0)
+    await open()
+    await start()
+    await (reason === 'limit' ? wait(LIMIT) : press('Cancel payment'))
+    expect([shown(), currentAlert.value, reports()]).toEqual([undefined, undefined, [['7', 'paid']]])
+    expect(told).toEqual(['showDotyposPrintApprovalStatus [7,12.5]'])
 
-  await end(0) // the push comes after all
-  await end(207)
-  expect([reports().length, told.length, shown()]).toEqual([1, 1, undefined])
-})
+    await end(0) // the push comes after all
+    await end(207)
+    expect([reports().length, told.length, shown()]).toEqual([1, 1, undefined])
+  },
+)
 
-it('does not believe in a failure of what has been taken', async () => {
+it('counts a payment as paid when its terminal reports a failure, but has taken the money', async () => {
   answer = () => result(0)
   await open()
   await start()
@@ -119,7 +122,7 @@ it('does not believe in a failure of what has been taken', async () => {
   ])
 })
 
-it('never reports as failed what is paid while it asks, nor what it could not ask about', async () => {
+it('never reports a payment as failed that is paid meanwhile, or that it could not ask about', async () => {
   let reply: (answer: Reply) => void
   answer = () => new Promise((resolve) => (reply = resolve))
   await open()
@@ -137,7 +140,7 @@ it('never reports as failed what is paid while it asks, nor what it could not as
   expect(currentAlert.value).toMatchObject({ kind: 'warning', text: expect.stringContaining('may have gone through') })
 })
 
-it('takes nobody else’s payment for the followed one', async () => {
+it('doesn’t mistake the payment of another desk for the followed one', async () => {
   await open()
   await start(8, 3)
   await wait(30_000)
@@ -150,13 +153,13 @@ it('takes nobody else’s payment for the followed one', async () => {
   expect(shown()).toContain('Payment in progress 12.50 €')
   expect(told.at(-1)).toContain('The payment was not completed (4.00 €)')
 
-  await wait(LIMIT - 1000) // its own full time
+  await wait(LIMIT - 1000) // the newer payment has its own full time
   expect([Boolean(shown()), reports().length]).toEqual([true, 1])
   await wait(1000)
   expect(reports().at(-1)).toEqual(['7', 'failed'])
 })
 
-it('charges once more only what was not paid, and once', async () => {
+it('repeats only a payment that was not paid, and only once', async () => {
   const charges = () => sent.filter(({ call }) => call === `POST ${PATH}/7`).length
   answer = () => result(204)
   await open()
@@ -173,7 +176,7 @@ it('charges once more only what was not paid, and once', async () => {
   expect(told.at(-1)).toBe('showDotyposPrintApprovalStatus [7,12.5]')
 })
 
-it('stays away from a device that is not to show payments, but nobody there charges what another desk does', async () => {
+it('shows nothing on a device that hides payments, but knows there for which card a terminal waits', async () => {
   storage.set('localSettings-blockPaymentNotifications', 1)
   const repeated = { id: 7, status: 'failed', created_at: '2026-01-01 08:00:00' }
   await open()

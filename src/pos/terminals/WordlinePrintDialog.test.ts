@@ -29,7 +29,7 @@ async function press(element: HTMLElement) {
 }
 const button = () => [...document.querySelectorAll<HTMLButtonElement>('.v-dialog .v-card-actions button')].at(-1)!
 
-/** What the window shows that has been opened. */
+/** The receipts in the print window that was opened last. */
 function printed() {
   const route = { query: Object.fromEntries(windows.at(-1)!.searchParams) } as unknown as RouteLocationNormalizedLoaded
   const page = mount(TerminalPrintPage, { global: { provide: { [routeLocationKey as symbol]: route } } })
@@ -51,11 +51,11 @@ it.each([
   await press(button())
   expect(printed()).toEqual([merchant.value])
 
-  await open(data) // nobody wants the customer's copy here
+  await open(data) // the customer's copy stays turned off
   expect(boxes().map(({ checked }) => checked)).toEqual([false, false])
 })
 
-it('has a closing for the merchant only', async () => {
+it('offers a daily closing for the merchant only', async () => {
   await open({ receipts: [merchant] })
   expect([shown(), boxes().length]).toEqual([[merchant.value], 1])
   await press(boxes()[0]!)

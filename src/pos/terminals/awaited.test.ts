@@ -18,7 +18,7 @@ it.each([
   (...[status, age, is]) => expect(isAwaited('wordline', aPayment(901, status, age))).toBe(is),
 )
 
-it('lets nobody ask for a card again after a request that may have arrived, but after a refusal', async () => {
+it('blocks another try after a request that may have arrived, but not after a refusal', async () => {
   const payment = aPayment(902, 'failed', 300)
   const lost = new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never)
   await expect(askAgain('wordline', 902, () => Promise.reject(lost))).rejects.toBe(lost)

@@ -3,7 +3,7 @@ import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
 import { isAwaited, isOpenEnded } from './awaited'
 
-/** A terminal's result codes are numbers, and only 0 is a success. None is none. */
+/** Of a terminal's result codes, only 0 is a success. Without a code, it is none. */
 export const isSuccess = (code: unknown) => String(code) === '0'
 
 const REPEATABLE = [106, 204, 205, 206, 207, 210, 211, 300, 301]
@@ -17,22 +17,25 @@ export function failureOf(code: number) {
   }
 }
 
-/** Asks the terminal itself. As long as it waits for the card there is no answer. */
+/** Asks the terminal itself. While it waits for the card, it sends no result, and this gives false. */
 export async function isPaid(id: number) {
   const { payment_info: info } = (await useDotypay().getDotypayPayment([id])).data
   return isSuccess(info?.SaleToPOIResponse?.TransactionStatusResponse?.ResultCode)
 }
 
-/** They go one after another: what was reported last has to hold. */
+/** Reports are sent one after another, since the last one counts. */
 let reports: Promise<unknown> = Promise.resolve()
 
-/** Tells the service how a payment ended. A failure is nobody's business at the desk. */
+/**
+ * Tells the service how a payment ended. If that fails, no error is shown, since the desk couldn't do anything about
+ * it.
+ */
 export const reportPayment = (id: number, status: 'paid' | 'failed') =>
   (reports = reports.then(() => useDotypay().changePaymentStatus([id, status])).catch(() => {}))
 
 /**
- * Asks the terminal about a payment of a list. A record that doesn't know its end is put right: nobody had heard it, and
- * only a payment that has failed can be tried again.
+ * Asks the terminal how a payment went, and corrects the service's record if it has missed the end. Only a payment that
+ * is recorded as failed can be repeated.
  */
 export async function lookUp(payment: DotypayPayment) {
   const { id, status } = payment

@@ -5,11 +5,11 @@ import { t } from '@/core/texts'
 import type { DotypayPayment } from '@/store/orders'
 import { isAwaited } from './awaited'
 
-/** An amount as a terminal reports it: mostly a number. */
+/** Writes an amount that a terminal has reported. It is mostly a number, but may be text. */
 export const amountText = (amount: number | string) =>
   Number.isNaN(Number(amount)) ? `${amount} ${useFormats().currency}` : formatMoney(amount)
 
-/** Money that has been taken, whichever desk it was for. Of several such messages the newest stays. */
+/** Says that a payment went through, also one of another desk. A newer message replaces an older one. */
 export const tellPaid = (amount: number | string) =>
   void showAlert({
     kind: 'success',
@@ -21,7 +21,10 @@ export const tellPaid = (amount: number | string) =>
 /** After an hour a terminal isn't asked again for the same payment. */
 export const isRecent = ({ created_at }: { created_at: string }) => dayjs().diff(created_at, 'minute') < 60
 
-/** How a payment of a list has ended, unless the terminal still asks for its card: nobody takes cash, too. */
+/**
+ * The message about how a payment has ended. While the terminal still waits for the card, it doesn't say "failed",
+ * since somebody would take cash as well.
+ */
 export function outcomeOf(payment: DotypayPayment, wasPaid: boolean): Alert {
   const text = `${formatDateTime(payment.created_at)} (${amountText(payment.amount)})`
   if (wasPaid) return { kind: 'success', title: t('payment_successful'), text }

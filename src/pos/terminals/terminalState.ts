@@ -1,7 +1,7 @@
 import { t } from '@/core/texts'
 import type { DotypayTerminalStatus } from '@/store/dotypay'
 
-/** How the card terminal is, in words, and how urgent that is. */
+/** Describes the card terminal's state by a text and, in `look`, a class for its colour. */
 export function describeTerminal(status: DotypayTerminalStatus | 'loading' | null) {
   if (status === 'loading') return { text: t('checking_terminal_status') }
   if (!status) return { text: t('dotypay_terminal_states.connection_error'), look: 'text-error' }

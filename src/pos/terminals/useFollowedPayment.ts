@@ -18,9 +18,9 @@ interface Failure {
 interface Followed {
   id: number
   amount: number
-  /** None as long as the terminal waits for the card. */
+  /** `undefined` as long as the terminal waits for the card. */
   failure?: Failure
-  /** It is being asked whether the payment went through after all. */
+  /** The service is being asked whether the payment went through after all. */
   isAsked: boolean
 }
 
@@ -34,14 +34,14 @@ interface Terminal {
   onFailed?: (id: number) => void
   /** Sends a payment to the terminal once more. */
   repeat: (id: number) => Promise<unknown>
-  /** Whether nothing is shown then until the terminal asks for the card. */
+  /** Whether the dialog closes after `repeat`. It opens again when the terminal asks for the card. */
   closesOnRepeat?: boolean
 }
 
 /**
- * Follows the newest payment that a card terminal waits for, and hears how all of them end. Several desks pay at once:
- * what becomes of another payment never counts for the followed one. What has been paid can't fail any more, and nothing
- * counts as failed, or is charged again, before the service was asked whether it was paid after all.
+ * Follows the newest payment that a card terminal waits for, and hears how all payments end. Several desks may take
+ * payments at once, so the end of another payment must not count for the followed one. A payment that was paid can't
+ * fail any more. Before one counts as failed or is charged again, the service is asked whether it was paid after all.
  */
 export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, closesOnRepeat }: Terminal) {
   const followed = ofGym<Followed | undefined>(undefined)
@@ -51,7 +51,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
   const limit = useTimeoutFn(() => close(), PATIENCE, { immediate: false })
 
   const alertOf = (id: number) => `payment ${id}`
-  const closeIf = (payment: Followed | undefined) => {
+  const closeIfFollowed = (payment: Followed | undefined) => {
     if (payment === followed.value) isOpen.value = false
   }
 
@@ -81,7 +81,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     onPaid(id, amount)
   }
 
-  /** A terminal that lost sight of a payment may report a failure of what it has taken: the service knows more. */
+  /** A terminal may report a failure although it has taken the money, so the service is asked, too. */
   async function fail(id: number, amount: number, failure: Failure) {
     if (ends.get(id)) return
     end(id, false)
@@ -97,7 +97,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
   async function giveUp(payment: Followed) {
     const { id, amount } = payment
     const about = alertOf(id)
-    /** The terminal was faster. */
+    /** The payment has ended or was started again while the service was asked. */
     const isOver = () => ends.has(id) || (id === followed.value?.id && payment !== followed.value)
     payment.isAsked = true
     try {
@@ -113,11 +113,11 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
       showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
     } finally {
       payment.isAsked = false
-      closeIf(payment)
+      closeIfFollowed(payment)
     }
   }
 
-  /** By a person, or when the time is over. */
+  /** Runs when somebody cancels, or when the terminal no longer waits for the card. */
   function close() {
     const payment = followed.value
     if (!payment || payment.failure || !isOpen.value) isOpen.value = false
@@ -129,21 +129,21 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     const { id, amount } = payment
     if (await isPaid(id)) return succeed(id, amount)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
-    const rest = () => payment.failure && (payment.failure.canRepeat = false) // once is enough
+    const preventRepeat = () => payment.failure && (payment.failure.canRepeat = false) // once only
     try {
       await repeat(id)
-      rest()
+      preventRepeat()
     } catch (error) {
-      if (mayHaveArrived(error)) rest()
+      if (mayHaveArrived(error)) preventRepeat()
       throw error
     } finally {
-      if (closesOnRepeat) closeIf(payment)
+      if (closesOnRepeat) closeIfFollowed(payment)
     }
   })
 
   return reactive({
     isOpen,
-    /** Also while the dialog fades. */
+    /** It stays set while the dialog fades out. */
     payment: followed,
     isBusy: computed(() => repeating.running || Boolean(followed.value?.isAsked)),
     start,

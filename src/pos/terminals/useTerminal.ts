@@ -6,7 +6,7 @@ import { t } from '@/core/texts'
 import { useDotypay } from '@/store/dotypay'
 import type { Order } from '@/store/orders'
 
-/** How long a sale waits until the terminals are known. */
+/** How long a sale waits until the terminals are known, in milliseconds. */
 const PATIENCE = 10_000
 
 /** The gym's terminals take this payment method. */
@@ -14,7 +14,7 @@ const takes = (method: string | null) => useDotypay().dotypayConnect?.payment_me
 
 type Paid = Pick<Order, 'payment_method'> & Partial<Pick<Order, 'dotypay_payment' | 'wordline_payment'>>
 
-/** Somebody gave up waiting for a terminal and took cash, and then the terminal has taken the money after all. */
+/** The desk gave up waiting for a terminal and took cash, but then the terminal took the money after all. */
 export const isPaidTwice = ({ payment_method, dotypay_payment, wordline_payment }: Paid) =>
   payment_method === 'cash' && [dotypay_payment, wordline_payment].some((payment) => payment?.status === 'paid')
 
@@ -24,7 +24,7 @@ export const refusesTotal = (method: string | null, total: number) => total < 0 
 /** The card terminal for a payment: the gym's usual one, until somebody chooses another. */
 export function useTerminal(method: () => string | null) {
   const dotypay = useDotypay()
-  /** None: no terminal asks for the card. */
+  /** `null`: no terminal asks for the card. */
   const terminalId = ref<number | null>(null)
   watch(
     () => dotypay.terminals,
@@ -33,7 +33,10 @@ export function useTerminal(method: () => string | null) {
   )
   return {
     terminalId,
-    /** Before a sale: without a terminal it would count as paid by a card that nobody has asked for. */
+    /**
+     * Call it before a sale is saved. It waits until the terminals have loaded, and throws when they can't be.
+     * Otherwise the sale would count as paid by card, but no terminal would ask for one.
+     */
     async waitForTerminals() {
       if (!method() || method() === 'cash') return
       if (dotypay.haveTerminalsFailed) {

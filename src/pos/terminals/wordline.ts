@@ -2,7 +2,10 @@ import { tellChange } from '@/core/changes'
 import { useWordline } from '@/store/wordline'
 import { askAgain } from './awaited'
 
-/** Asks the service. Of a payment that it doesn't know nothing may be assumed. */
+/**
+ * Asks the service whether a payment went through. If it doesn't know the payment, this throws, since "not paid" could
+ * lead to a second charge.
+ */
 export async function isPaid(id: number) {
   const { wordline_payment: payment } = (await useWordline().getPayment([id])).data
   if (!payment) throw new Error(`No Wordline payment ${id}`)
