@@ -5,7 +5,7 @@ import { useSession } from '@/core/session'
 import type { User } from '@/store/users'
 import DatePrettyfierComponent from './DatePrettyfierComponent.vue'
 
-it("takes a range that is typed as the gym writes days, all by keyboard, and leaves the list's keys alone", async () => {
+it('takes days that are typed as the gym writes them, and opens by keyboard without opening the list, too', async () => {
   const field = mount(DatePrettyfierComponent, {
     attachTo: document.body,
     props: { dateFrom: '2026-12-01', dateTo: '2026-12-23' },
@@ -33,17 +33,20 @@ it("takes a range that is typed as the gym writes days, all by keyboard, and lea
 it.each([
   ['today', ['2026-12-23', '2026-12-23'], ['2026-12-24', '2026-12-24']],
   ['own days', ['2026-12-01', '2026-12-22'], undefined],
-])('follows the calendar past midnight, but for own days: %s', async (_, [dateFrom, dateTo], later) => {
-  vi.useFakeTimers({ now: new Date('2026-12-23T23:58:00') })
-  const defaultSelected = later && ('today' as const)
-  const field = mount(DatePrettyfierComponent, { props: { dateFrom, dateTo, defaultSelected } })
-  const days = () => [field.emitted('update:dateFrom')?.at(-1), field.emitted('update:dateTo')?.at(-1)].flat()
-  const former = days()
-  await vi.advanceTimersByTimeAsync(3 * 60_000)
-  expect(days()).toEqual(later ?? former)
-})
+])(
+  'moves a named range on at midnight, but not days that somebody has chosen: %s',
+  async (_, [dateFrom, dateTo], later) => {
+    vi.useFakeTimers({ now: new Date('2026-12-23T23:58:00') })
+    const defaultSelected = later && ('today' as const)
+    const field = mount(DatePrettyfierComponent, { props: { dateFrom, dateTo, defaultSelected } })
+    const days = () => [field.emitted('update:dateFrom')?.at(-1), field.emitted('update:dateTo')?.at(-1)].flat()
+    const former = days()
+    await vi.advanceTimersByTimeAsync(3 * 60_000)
+    expect(days()).toEqual(later ?? former)
+  },
+)
 
-it('knows on the 31st whether the month was meant or the last 30 days, and goes on with that', async () => {
+it('tells "this month" from "last 30 days" on the 31st, and moves on as named', async () => {
   vi.useFakeTimers({ now: new Date('2026-12-31T23:58:00') })
   useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
   const days = { dateFrom: '2026-12-01', dateTo: '2026-12-31' }
@@ -58,7 +61,7 @@ it('knows on the 31st whether the month was meant or the last 30 days, and goes 
   ])
 })
 
-it('names the days that a link brings, and sends none of its own', async () => {
+it('names the days that a link brings, and doesn’t replace them', async () => {
   vi.setSystemTime(new Date('2026-12-23T12:00:00'))
   useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
   const field = mount(DatePrettyfierComponent, {

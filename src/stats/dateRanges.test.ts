@@ -13,7 +13,7 @@ test.each<[RangeName, on: string, from: string, to: string]>([
   expect(daysOf(range, dayjs(`${on}T23:30`))).toEqual([from, to])
 })
 
-test('the days of a range are known by its name, others by none', () => {
+test('finds the name of a range by its days, and no name for other days', () => {
   const now = dayjs('2026-03-03T23:30')
   expect(rangeOf('2026-02-24', '2026-03-03', null, now)).toBe('last-7-days')
   expect(rangeOf('2026-02-25', '2026-03-03', null, now)).toBeNull()

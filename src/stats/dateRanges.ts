@@ -26,8 +26,8 @@ export function daysOf(range: RangeName, now = dayjs()): [from: string, to: stri
 }
 
 /**
- * The named range that these days are now, if they are one. On the 31st the last 30 days are the whole month, too: the
- * range that is usual on a page comes first.
+ * The name of the range that has these days today, if there is one. On the 31st, "this month" and "last 30 days" are
+ * the same days, so the range that is `usual` on the page is preferred.
  */
 export const rangeOf = (from: string, to: string, usual?: RangeName | null, now = dayjs()) =>
   [...(usual ? [usual] : []), ...names].find((name) => isSame(daysOf(name, now), [from, to])) ?? null

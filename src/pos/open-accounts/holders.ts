@@ -15,7 +15,8 @@ export interface Holder {
   /** `null`: no products were put on the account yet. `undefined`: unknown. */
   updatedAt?: string | null
   /**
-   * What is closed when it is paid: the open account, or what the client has taken during a visit. If it is missing, the account can't be paid here.
+   * What is closed when it is paid: the open account, or what the client has taken during a visit. If it is missing,
+   * the account can't be paid here.
    */
   closes?: Payable
 }

@@ -25,7 +25,7 @@ async function open(answer: () => Reply | Promise<Reply>, address: RouteLocation
   return { sent, filter, times, message, rest, router }
 }
 
-it('asks for those who came ten times this month, and once for what is typed in one go', async () => {
+it('looks for people who came ten times this month, and asks only once while somebody types', async () => {
   const { sent, times, rest } = await open(() => people(1))
   await rest(1000)
   await times.setValue('1')
@@ -39,7 +39,7 @@ it('asks for those who came ten times this month, and once for what is typed in 
   ])
 })
 
-it('writes to nobody but those whom the newest choices found', async () => {
+it('writes only to the people whom the latest choices have found', async () => {
   const written = vi.fn()
   bus.on('prepareForMessageSend', written)
   const answers: ((reply: Reply) => void)[] = []
@@ -79,7 +79,7 @@ it.each([
   ['today', { since: '2026-12-31', until: '2026-12-31' }, ['2027-01-01', '2027-01-01']],
   ['the first half', { since: '2026-12-01', until: '2026-12-15' }, ['2026-12-01', '2026-12-15']],
   ['the second half', { since: '2026-12-16', until: '2026-12-31' }, ['2026-12-16', '2026-12-31']],
-])('asks for the same days once the month has turned, or for its name: %s', async (_, chosen, [since, until]) => {
+])('keeps chosen days after midnight, but moves a named range on: %s', async (_, chosen, [since, until]) => {
   vi.setSystemTime('2026-12-31T23:58:00')
   const { sent, rest, router } = await open(() => people(1), { query: chosen })
   await rest(3 * 60_000)
@@ -87,7 +87,7 @@ it.each([
   expect(router.currentRoute.value.query).toEqual('since' in chosen ? { since, until } : {})
 })
 
-it('writes both ends of a chosen period into the address, also the one that is as usual today', async () => {
+it('writes both ends of a chosen period into the address, also an end that is the usual one today', async () => {
   const { filter, router, rest } = await open(() => people(1))
   filter.getComponent(DatePrettyfierComponent).vm.$emit('update:dateTo', '2026-12-15')
   await rest(1000)

@@ -18,7 +18,7 @@ it.each([
   expect(visitsData(times.map((time) => visits(time))).labels).toEqual(labels)
 })
 
-it('shows a day without visits as slivers, which tell of none', () => {
+it('draws thin bars for a day without visits, whose tooltips say 0', () => {
   const { datasets } = visitsData([visits('2026-12-20 00:00:00'), visits('2026-12-21 00:00:00', 1, 2, 3, 4)])
   expect(datasets.map(({ data }) => data)).toEqual([
     [0.2, 1],
@@ -58,7 +58,7 @@ it('puts whoever sold the most first, also when amounts come as texts', () => {
   expect(employeesTip({ label: 'Jan', dataIndex: 0, dataset: datasets[0]! })).toBe('Jan: 12 (39%)')
 })
 
-it('tells no share of templates that are all empty', () => {
+it('gives 0% as the share when all templates are empty', () => {
   expect(occupationTip({ label: 'Yoga', dataIndex: 0, dataset: { data: [0, 0] } })).toBe('Yoga: 0% (0%)')
 })
 

@@ -6,7 +6,10 @@ import type { DoughnutOptions } from '@/shell/charts/centerText'
 import { BLUE, fills, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
 import type { BasicStats, EmployeeStats, EventStats, VisitsStat } from '@/store/stats'
 
-/** What a tooltip points at. A chart keeps its first options, so all that a tooltip tells comes from the dataset. */
+/**
+ * The point of a chart that a tooltip describes. A chart keeps the options that it began with, so a tooltip has to take
+ * its values from here, or they would be outdated.
+ */
 interface Tip {
   label: string
   dataIndex: number
@@ -31,7 +34,10 @@ function doughnut(slices: { label: string; value: number; color: string }[]): Ch
   }
 }
 
-/** The library's types don't know that this may be asked anew with each size. */
+/**
+ * Where the legend stands. It is a function, so that it is asked again whenever the size changes. The chart library
+ * allows that, but its types don't.
+ */
 const place = (({ chart }: { chart: Chart }) => (chart.width > 480 ? 'right' : 'bottom')) as unknown as LayoutPosition
 
 /** The names of the slices stand below them, or beside them where there is room. */
@@ -49,7 +55,7 @@ const ring = (text: string, isDark: boolean, tip: (tip: Tip) => string): Doughnu
 
 // ---- Visits in the period ----
 
-/** So high is the bar of an hour or a day without visits: it can still be seen. */
+/** The height of the bar for an hour or a day without visits, so that it can still be seen. */
 const SLIVER = 0.2
 
 export function visitsData(visits: VisitsStat[]): ChartData<'bar'> {
@@ -92,7 +98,7 @@ export const visitsOptions: ChartOptions<'bar'> = {
   interaction: { mode: 'index', intersect: false },
   scales: {
     x: { grid: { display: false }, ticks: { maxRotation: 0, autoSkipPadding: 24 } },
-    y: { ...fromZero.y, suggestedMax: 50 * SLIVER }, // else it would pass for visits in a gym that has few
+    y: { ...fromZero.y, suggestedMax: 50 * SLIVER }, // otherwise, in a gym with few visits, it would look like some
   },
 }
 
@@ -116,10 +122,10 @@ export const weekdaysData = (bestDays: number[]): ChartData<'radar'> => ({
   ],
 })
 
-/** The names of the days need room at both sides. */
+/** How much wider than high the chart is: the names of the days need room on both sides. */
 export const WIDER = 1.4
 
-/** In the dark, the grid takes the colour of all lines. */
+/** In the dark theme, the grid has the chart's usual colour for lines. */
 export const weekdaysOptions = (isDark: boolean): ChartOptions<'radar'> => ({
   aspectRatio: WIDER,
   plugins: {
@@ -199,7 +205,7 @@ export const occupationOptions: DoughnutOptions = slices(occupationTip)
 
 export type EmployeeFigure = Exclude<keyof EmployeeStats, 'name'>
 
-/** Who has the most comes first. The service may send numbers as texts. */
+/** The highest figure comes first. The service may send numbers as texts. */
 export const employeesData = (employees: EmployeeStats[], figure: EmployeeFigure) =>
   doughnut(
     employees

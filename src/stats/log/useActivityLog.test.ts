@@ -24,7 +24,7 @@ async function open(answer: (request: Request) => Reply | Promise<Reply>) {
   return { log, sent, router }
 }
 
-it('stays on its page when the next one fails, and says so in the address once that is there', async () => {
+it('stays on its page when the next one fails to load, and changes the address only once that has loaded', async () => {
   const replies = [page('first', 'second'), { status: 422 }, page('next', null, 'first')]
   const { log, sent, router } = await open(() => replies.shift()!)
   expect(sent[0]).toMatchObject({
@@ -42,7 +42,7 @@ it('stays on its page when the next one fails, and says so in the address once t
   expect(router.currentRoute.value.query.cursor).toBe('second')
 })
 
-it('begins anew for somebody else of the staff, also while a page is on its way', async () => {
+it('begins with the first page for another member of the staff, also while a page is loading', async () => {
   const answers: ((reply: Reply) => void)[] = []
   const { log, sent, router } = await open(() => new Promise((resolve) => answers.push(resolve)))
   answers[0]!(page('first', 'second'))

@@ -21,22 +21,26 @@ export function useActivityLog() {
       return { from, to, staff: null as number | null, cursor: null as string | number | null }
     },
   })
-  /** The page that is asked for. The list's is the one that is shown, and stands in the address. */
-  let wanted = list.cursor
+  /**
+   * The cursor of the page that is being loaded. `list.cursor`, which is kept in the address, is that of the shown
+   * page.
+   */
+  let wantedCursor = list.cursor
 
+  /** Stays the same array while only the cursor changes. A new one would load the log again from here. */
   const asked = computed<[string, string, number | null]>((former) => {
     const { from, to, staff } = question()
     return former && isSame(former, [from, to, staff]) ? former : [from, to, staff]
   })
   watch(
     () => [list.from, list.to, list.staff],
-    () => (wanted = list.cursor = null),
+    () => (wantedCursor = list.cursor = null),
     { flush: 'sync' },
   )
 
   const log = useLoad(
     async (choices) => {
-      const cursor = wanted
+      const cursor = wantedCursor
       const { data } = await useStats().getActivities([cursor === null ? null : String(cursor), ...choices])
       return { ...data.activities, cursor, pages: Math.ceil(data.total / PER_PAGE) }
     },
@@ -47,13 +51,13 @@ export function useActivityLog() {
     (page) => page && (list.cursor = page.cursor),
   )
 
-  function turnTo(cursor: typeof wanted) {
+  function turnTo(cursor: typeof wantedCursor) {
     if (log.loading) return
-    wanted = cursor
+    wantedCursor = cursor
     log.load()
   }
   const restart = () => turnTo(null)
-  /** The navigation's link leads back to the first page. */
+  /** The cursor in the address can change from outside: the link in the navigation leads back to the first page. */
   watch(
     () => list.cursor,
     (cursor) => log.data && cursor !== log.data.cursor && turnTo(cursor),

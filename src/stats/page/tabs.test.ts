@@ -45,7 +45,7 @@ it('marks a fall in red', () => {
   expect(rowsOf({ figures })('New clients in the period (12% fewer)')!.classes()).toContain('figure-error')
 })
 
-it('leaves out the rows without figures, but not while they are on their way', () => {
+it('leaves out the rows without figures, but not while they are loading', () => {
   const empty = { ...figures, per_day_visits: 0, stats_clients: { ...clients, registeredClientsIcon: '' } }
   const titles = ['New clients', 'Average visits per day']
   expect(titles.map((title) => Boolean(rowsOf({ figures: empty })(title)))).toEqual([false, false])
@@ -71,7 +71,7 @@ it('tells what must be ordered at once from what is merely low, in the unit of e
   ])
 })
 
-it('keeps what classes brought when their other figures fail, and those when what they brought does', async () => {
+it('shows the income from classes when their other figures fail to load, and the other way round', async () => {
   useRoot().myGym = { id: 1 } as Gym
   const failed = { failure: new Error('500'), load: vi.fn() }
   const sums = { total_price_sum: 9, total_price_paid_sum: 9, total_profit_sum: 7, total_profit_paid_sum: 7 }

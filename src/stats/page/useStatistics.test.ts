@@ -11,7 +11,7 @@ const month = { date_from: '2026-12-01', date_to: '2026-12-31' }
 const classes = { ...month, trainer_id: null, calendar_id: null }
 
 let sent: Request[]
-/** What was asked since the last look, once nothing waits any more. */
+/** The requests since the last call, once no further one waits. */
 async function asked() {
   await vi.advanceTimersByTimeAsync(1000)
   return sent.splice(0).map(({ call, body }) => [call.split('/stats/')[1], body])
@@ -45,7 +45,7 @@ it('asks for what a tab shows when it opens, and not again for its neighbour wit
   expect(await asked()).toHaveLength(1)
 })
 
-it('asks once for both days of another period, and for classes anew when a filter is emptied', async () => {
+it('asks only once when both days of the period change, and again when a filter is emptied', async () => {
   const { filter } = open('events')
   await asked()
   Object.assign(filter, { from: '2026-11-01', to: '2026-11-30', trainer: 7 })
@@ -84,7 +84,7 @@ it('shows no figures under a period that they do not belong to, also in a tab th
   expect(statistics.products.data).toEqual({ ...month, date_from: '2026-12-05' })
 })
 
-it('empties and tells what failed to load for another period, and keeps what only failed to load again', async () => {
+it('removes the figures when another period fails to load, and keeps them when only a reload fails', async () => {
   let status = 200
   const { filter, statistics } = open('products', () => ({ status, data: { found: true } }))
   const told = vi.fn()

@@ -12,13 +12,13 @@ import { daysOf } from '../dateRanges'
 export type StatsTab =
   'attendance' | 'clients' | 'advanced-attendance' | 'tickets' | 'products' | 'events' | 'employees' | 'memberships'
 
-/** What staff change again within this time, in milliseconds, is asked for only once. */
+/** When staff change several filters within this time, in milliseconds, the figures are loaded only once. */
 const WAIT = 200
 const WAIT_FOR_CHIPS = 400
 
 /**
- * The figures of the tabs under the choices they belong to. Those of a tab are asked for when it opens, when it is open
- * and another period is chosen, and on `reload`. Out of sight they stay as they were.
+ * The figures of all tabs, for the chosen period and filters. Those of a tab are loaded when it opens, when a filter
+ * changes while it is open, and by `reload`. The figures of hidden tabs stay as they were.
  */
 export function useStatistics(tab: () => StatsTab) {
   const stats = useStats()
@@ -32,13 +32,13 @@ export function useStatistics(tab: () => StatsTab) {
         to,
         trainer: null as number | null,
         calendar: null as number | null,
-        /** Of the memberships whose renewals are counted; none are all. */
+        /** The ids of the memberships whose renewals are counted. Without any, all are. */
         templates: [] as number[],
       }
     },
   })
 
-  const all: { serves: (tab: StatsTab) => boolean; reload: () => void }[] = []
+  const reloads: { serves: (tab: StatsTab) => boolean; reload: () => void }[] = []
 
   function figures<Choices, Figures>(
     tabs: StatsTab[],
@@ -58,7 +58,7 @@ export function useStatistics(tab: () => StatsTab) {
     })
     const reload = () => source.loading || source.load()
     watch(isOpen, (opens) => opens && reload())
-    all.push({ serves: (open) => tabs.includes(open), reload })
+    reloads.push({ serves: (open) => tabs.includes(open), reload })
     return source
   }
 
@@ -80,10 +80,12 @@ export function useStatistics(tab: () => StatsTab) {
     employees: figures(['employees'], period, stats.getEmployeeStats),
   }
 
-  /** The payments of memberships load themselves. */
+  /**
+   * Loads the figures of the open tab again. The tab of membership payments loads its own list, and is only told to.
+   */
   function reload() {
     if (tab() === 'memberships') bus.emit('reloadMembershipPayments')
-    for (const one of all) if (one.serves(tab())) one.reload()
+    for (const one of reloads) if (one.serves(tab())) one.reload()
   }
   useBus('initItems', () => tab() !== 'memberships' && reload())
 

@@ -18,7 +18,7 @@ const hour = (): CorrectedHour => ({
 })
 const CALL = 'PUT api/v2/owner/stats/non-clients-attendance/2026122007'
 
-it('holds as saved what was sent, not what was typed in meanwhile', async () => {
+it('counts as saved what was sent, and not what was changed meanwhile', async () => {
   let answer!: (reply: Reply) => void
   const sent = fakeService({ [CALL]: () => new Promise<Reply>((resolve) => (answer = resolve)) })
   const row = hour()

@@ -11,7 +11,7 @@ export interface CorrectedHour extends HourlyAttendance {
   saving: boolean
 }
 
-/** The counts as they are, and as they were `known` with what was changed of them. */
+/** The counts to show in the fields. If the hour was `known` before, corrections that aren't saved yet stay. */
 const countsOf = ({ men, women }: HourlyAttendance, known?: CorrectedHour) => ({
   men_edited: known ? merge(known.men, known.men_edited, men) : men,
   women_edited: known ? merge(known.women, known.women_edited, women) : women,
@@ -20,7 +20,7 @@ export const isChanged = ({ men, women, men_edited, women_edited }: CorrectedHou
   men !== men_edited || women !== women_edited
 export const cancel = (hour: CorrectedHour) => void Object.assign(hour, countsOf(hour))
 
-/** What is typed in further while it is on its way has not been saved. */
+/** Only the counts that were sent are marked as saved, since they may be changed further while the request runs. */
 export async function save(hour: CorrectedHour) {
   const { id, men_edited: men, women_edited: women } = hour
   hour.saving = true
@@ -35,7 +35,9 @@ export async function save(hour: CorrectedHour) {
   }
 }
 
-/** The hours of a page, each to be corrected on its own. A reload takes over the counts that were left alone. */
+/**
+ * The hours of a page. Each is corrected on its own. After a reload, counts that weren't corrected here are up to date.
+ */
 export function useCorrections(hours: () => HourlyAttendance[] | undefined) {
   const rows = ref<CorrectedHour[]>([])
   function take(loaded: HourlyAttendance[] = []) {
