@@ -62,7 +62,7 @@ export function attendanceScore({ total_reservations_count, unattended_reservati
   return { text: `${attended} / ${total}`, color: total ? color : 'text-medium-emphasis' }
 }
 
-/** How many others somebody may bring: those who are signed in already, and as many more as there are free places. */
+/** How many others somebody may bring: those whom they bring already, and as many more as there are free places. */
 export function extraAttendeeChoices(
   { capacity, capacityUsed }: Pick<GymEvent, 'capacity' | 'capacityUsed'>,
   current: number,

@@ -27,7 +27,7 @@ export function useSale(opening: Opening, close: () => void) {
     ticketId: -1,
     /** Kept out of the sales records. */
     isHidden: false,
-    /** "YYYY-MM-DD" and "HH:mm"; none is now. */
+    /** "YYYY-MM-DD" and "HH:mm"; `null` is now. */
     date: null as string | null,
     time: null as string | null,
   })

@@ -13,7 +13,7 @@ export type SalesTab =
 /** The filters of the sales page, and which of them the open tab has. Filters that aren't shown have no effect. */
 export function useSalesFilter(tab: () => SalesTab) {
   const permissions = usePermissions()
-  // Most managers may only look at single days, so they begin with today.
+  // Managers may only choose "today" and "yesterday" unless they have a further right, so they begin with today.
   const today = useToday()
   const days = computed(() => daysOf(permissions.isOwner ? 'last-30-days' : 'today', dayjs(today.value)))
   const address = useListAddress({

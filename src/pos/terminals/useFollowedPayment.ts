@@ -129,7 +129,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     const { id, amount } = payment
     if (await isPaid(id)) return succeed(id, amount)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
-    const preventRepeat = () => payment.failure && (payment.failure.canRepeat = false) // once only
+    const preventRepeat = () => payment.failure && (payment.failure.canRepeat = false) // one repetition is enough
     try {
       await repeat(id)
       preventRepeat()
