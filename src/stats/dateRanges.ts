@@ -2,17 +2,18 @@ import dayjs, { type Dayjs } from 'dayjs'
 import { isSame } from '@/core/utilities'
 
 const DAY = 'YYYY-MM-DD'
-const whole = (moment: Dayjs, unit: 'day' | 'month' | 'year') => [moment.startOf(unit), moment.endOf(unit)] as const
+const wholePeriod = (moment: Dayjs, unit: 'day' | 'month' | 'year') =>
+  [moment.startOf(unit), moment.endOf(unit)] as const
 
 const ranges = {
-  today: (now: Dayjs) => whole(now, 'day'),
-  yesterday: (now: Dayjs) => whole(now.subtract(1, 'day'), 'day'),
+  today: (now: Dayjs) => wholePeriod(now, 'day'),
+  yesterday: (now: Dayjs) => wholePeriod(now.subtract(1, 'day'), 'day'),
   'last-7-days': (now: Dayjs) => [now.subtract(7, 'day'), now] as const,
   'last-30-days': (now: Dayjs) => [now.subtract(30, 'day'), now] as const,
-  'this-month': (now: Dayjs) => whole(now, 'month'),
-  'last-month': (now: Dayjs) => whole(now.subtract(1, 'month'), 'month'),
-  'this-year': (now: Dayjs) => whole(now, 'year'),
-  'last-year': (now: Dayjs) => whole(now.subtract(1, 'year'), 'year'),
+  'this-month': (now: Dayjs) => wholePeriod(now, 'month'),
+  'last-month': (now: Dayjs) => wholePeriod(now.subtract(1, 'month'), 'month'),
+  'this-year': (now: Dayjs) => wholePeriod(now, 'year'),
+  'last-year': (now: Dayjs) => wholePeriod(now.subtract(1, 'year'), 'year'),
   'last-12-months': (now: Dayjs) => [now.subtract(12, 'month').startOf('month'), now.endOf('month')] as const,
 }
 

@@ -3,7 +3,7 @@ import type { GymEvent } from '@/store/events'
 import { shallowReactive } from 'vue'
 import type { CalendarEntry } from '../entry'
 
-const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0
+const toWholeNumber = (value: unknown) => Number.parseInt(String(value), 10) || 0
 
 const hexOf = (color: string) => color && `#${color.replace('#', '')}`
 
@@ -28,7 +28,8 @@ export const entryOf = (event: GymEvent): CalendarEntry =>
     selected: false,
     capacity: event.capacity,
     capacityUsed: event.capacityUsed,
-    capacityPercent: whole(event.capacity) && (whole(event.capacityUsed) / whole(event.capacity)) * 100,
+    capacityPercent:
+      toWholeNumber(event.capacity) && (toWholeNumber(event.capacityUsed) / toWholeNumber(event.capacity)) * 100,
     attendee_names: event.attendee_names,
     client_priority: event.client_priority,
     track_index: event.track_index,

@@ -28,7 +28,7 @@ export function useCalendars() {
   const trainerWith = (id: number | null) => trainers.value.find((trainer) => trainer.id === id)
 
   /** Trainers begin with their own events. */
-  const own = computed(() => {
+  const ownTrainer = computed(() => {
     const account = session.user ? session.user.account : undefined
     if (!account || account.type === 'owner') return undefined
     return trainers.value.find(({ connectable_id }) => connectable_id && connectable_id === account.connectable_id)
@@ -39,7 +39,7 @@ export function useCalendars() {
    */
   const chosen = ref<number | null>()
   const selectedTrainer = computed({
-    get: () => (chosen.value === undefined ? own.value : trainerWith(chosen.value))?.id ?? null,
+    get: () => (chosen.value === undefined ? ownTrainer.value : trainerWith(chosen.value))?.id ?? null,
     set(id) {
       chosen.value = id
       router.replace({ query: { ...route.query, selected_trainer: id ?? undefined } })

@@ -128,7 +128,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
   /** A training costs what is typed, an event its own price or the one that is chosen instead. */
   const price = computed(() => (event.value ? (alternative.value ?? event.value).price : values.price))
   /** The choices that stay for the next person, shown beside the button. */
-  const kept = computed(() => [
+  const keptChoices = computed(() => [
     ...(alternative.value ? [{ text: alternative.value.name, drop: () => (values.price_alternative_id = null) }] : []),
     ...(canRepeat.value ? keptRepetition(values) : []),
   ])
@@ -139,7 +139,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
     canRepeat,
     day,
     form,
-    kept,
+    keptChoices,
     place: computed(() => ({ price: price.value, day: day.value })),
     isReady: computed(() => Boolean(group.value === 'clients' ? values.client : values.name && values.email)),
   }

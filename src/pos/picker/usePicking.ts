@@ -27,11 +27,11 @@ export function usePicking(
    * Staff can pick products before prices and the account's lines have loaded. They are added as soon as these have.
    */
   const isReady = computed(() => isLoaded.value && !discounts.loading && !options.isLoading())
-  const early = shallowReactive<(() => void)[]>([])
-  const whenReady = (act: () => void) => (isReady.value ? act() : void early.push(act))
+  const waitingPicks = shallowReactive<(() => void)[]>([])
+  const whenReady = (act: () => void) => (isReady.value ? act() : void waitingPicks.push(act))
   watch(isReady, async () => {
     // one after another, since each needs the lines that the one before has changed
-    for (let act; isReady.value && (act = early.shift()); await nextTick()) act()
+    for (let act; isReady.value && (act = waitingPicks.shift()); await nextTick()) act()
   })
 
   /**
@@ -83,7 +83,7 @@ export function usePicking(
   return {
     isLoaded,
     discounts,
-    isWaiting: () => early.length > 0,
+    isWaiting: () => waitingPicks.length > 0,
     pick: (product: Product) => whenReady(() => add(product)),
     /** The result of the last scan, as text. */
     scanned,

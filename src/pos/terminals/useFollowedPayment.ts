@@ -48,7 +48,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
   const isOpen = ref(false)
   /** Which payments have ended, and whether they were paid. */
   const ends = new Map<number, boolean>()
-  const limit = useTimeoutFn(() => close(), PATIENCE, { immediate: false })
+  const timeLimit = useTimeoutFn(() => close(), PATIENCE, { immediate: false })
 
   const alertOf = (id: number) => `payment ${id}`
   const closeIfFollowed = (payment: Followed | undefined) => {
@@ -64,14 +64,14 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     ends.delete(id)
     awaitCard(kind, id)
     follow(id, amount)
-    limit.start()
+    timeLimit.start()
   }
 
   function end(id: number, wasPaid: boolean) {
     ends.set(id, wasPaid)
     stopAwaiting(kind, id)
     dropAlert(alertOf(id))
-    if (followed.value?.id === id) limit.stop()
+    if (followed.value?.id === id) timeLimit.stop()
   }
 
   function succeed(id: number, amount: number) {

@@ -38,12 +38,13 @@ function doughnut(slices: { label: string; value: number; color: string }[]): Ch
  * Where the legend stands. It is a function, so that it is asked again whenever the size changes. The chart library
  * allows that, but its types don't.
  */
-const place = (({ chart }: { chart: Chart }) => (chart.width > 480 ? 'right' : 'bottom')) as unknown as LayoutPosition
+const legendPosition = (({ chart }: { chart: Chart }) =>
+  chart.width > 480 ? 'right' : 'bottom') as unknown as LayoutPosition
 
 /** The names of the slices stand below them, or beside them where there is room. */
 const slices = (tip: (tip: Tip) => string): DoughnutOptions => ({
   ...fills,
-  plugins: { legend: { position: place }, ...tooltip(tip) },
+  plugins: { legend: { position: legendPosition }, ...tooltip(tip) },
 })
 
 /** A thin ring with a text in it. */

@@ -2,11 +2,11 @@ import { computed, shallowRef } from 'vue'
 import type { CountableProduct } from '@/store/stocktaking'
 
 /** Products without a category are in one without a name. */
-const named = (category: string | null) => category ?? ''
+const nameOf = (category: string | null) => category ?? ''
 
 /** Which categories of a stocktaking are shown. At first all are, and so is one that is added later. */
 export function useCategories(categories: () => (string | null)[]) {
-  const all = computed(() => categories().map(named))
+  const all = computed(() => categories().map(nameOf))
   const leftOut = shallowRef<string[]>([])
   const chosen = computed(() => all.value.filter((name) => !leftOut.value.includes(name)))
   const choose = (names: string[]) => void (leftOut.value = all.value.filter((name) => !names.includes(name)))
@@ -21,7 +21,7 @@ export function useCategories(categories: () => (string | null)[]) {
     choose,
     /** Shows only products without a category, so that staff can choose from there. The next press shows all again. */
     toggle: () => choose(chosen.value.length > 1 ? [''] : all.value),
-    isShown: ({ category }: CountableProduct) => !leftOut.value.includes(named(category)),
+    isShown: ({ category }: CountableProduct) => !leftOut.value.includes(nameOf(category)),
   }
 }
 

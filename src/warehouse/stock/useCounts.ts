@@ -21,7 +21,7 @@ export function useCounts({ key, stored, save }: Options) {
   const scope = getCurrentScope()!
   const fields = shallowReactive(new Map<number, ReturnType<typeof useAutosave<string>>>())
 
-  const kept = () => storage.getLocal<Record<number, string>>(key) ?? {}
+  const keptCounts = () => storage.getLocal<Record<number, string>>(key) ?? {}
   /** For each kept count, the one that the service had when it was typed. */
   const formerKey = `${key}-former`
   const former = () => storage.getLocal<Record<number, string>>(formerKey) ?? {}
@@ -33,7 +33,7 @@ export function useCounts({ key, stored, save }: Options) {
 
   async function send(productId: number, text: string) {
     await save(productId, text)
-    const { [productId]: last, ...others } = kept()
+    const { [productId]: last, ...others } = keptCounts()
     if (last === text) keep(others)
   }
 
@@ -53,7 +53,7 @@ export function useCounts({ key, stored, save }: Options) {
   }
   function type(productId: number, typed: string) {
     const text = typed.trim() && typed // only blanks: no count
-    keep({ ...kept(), [productId]: text })
+    keep({ ...keptCounts(), [productId]: text })
     storage.setLocal(formerKey, { ...former(), [productId]: stored(productId) })
     fieldOf(productId).value = text
   }
@@ -67,16 +67,16 @@ export function useCounts({ key, stored, save }: Options) {
     type,
     retry: (productId: number) => fields.get(productId)?.send(),
     /** What the service doesn't have yet, also from an earlier visit. */
-    kept,
+    keptCounts,
     /** Whether a count was kept from an earlier visit, and somebody else has counted the product since. */
     isOvertaken(productId: number) {
       const { [productId]: before } = former()
       if (fields.has(productId) || before === undefined) return false
       const now = readNumber(stored(productId))
-      return now !== readNumber(before) && now !== readNumber(kept()[productId] ?? '')
+      return now !== readNumber(before) && now !== readNumber(keptCounts()[productId] ?? '')
     },
-    forget: (productIds = Object.keys(kept()).map(Number)) =>
-      keep(Object.fromEntries(Object.entries(kept()).filter(([id]) => !productIds.includes(Number(id))))),
+    forget: (productIds = Object.keys(keptCounts()).map(Number)) =>
+      keep(Object.fromEntries(Object.entries(keptCounts()).filter(([id]) => !productIds.includes(Number(id))))),
     /** Sends all counts that the service doesn't have, and gives the products whose counts it refused. */
     async settle() {
       for (const productId of inState('waiting', 'failed')) fields.get(productId)!.send()

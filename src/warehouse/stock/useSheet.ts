@@ -19,8 +19,8 @@ export function useSheet(id: string) {
    */
   const saved = shallowRef<[productId: number, text: string][]>([])
   const sheet = useLoad(async () => {
-    const known = saved.value.length
-    return { ...(await store.show([id])).data, known }
+    const savedCount = saved.value.length
+    return { ...(await store.show([id])).data, savedCount }
   })
   useBus('initItems', sheet.load)
   const isOpen = computed(() => sheet.data !== undefined && !sheet.data.stocktaking.finished_at)
@@ -28,9 +28,9 @@ export function useSheet(id: string) {
 
   /** The counts that the service has, by the product's id. */
   const counted = computed(() => {
-    const { stocktaking, known } = sheet.data ?? {}
+    const { stocktaking, savedCount } = sheet.data ?? {}
     const texts = new Map(stocktaking?.products.map(({ id, pivot }) => [id, String(pivot.final_state ?? '')]))
-    for (const [productId, text] of saved.value.slice(known)) {
+    for (const [productId, text] of saved.value.slice(savedCount)) {
       if (text) texts.set(productId, text)
       else texts.delete(productId)
     }
@@ -50,9 +50,9 @@ export function useSheet(id: string) {
 
   /** What couldn't be saved, by this visit or an earlier one. */
   function unsaved() {
-    const kept = counts.kept()
+    const keptCounts = counts.keptCounts()
     return (sheet.data?.products ?? []).flatMap(({ id, name }) =>
-      kept[id] === undefined ? [] : [{ id, name, text: kept[id] }],
+      keptCounts[id] === undefined ? [] : [{ id, name, text: keptCounts[id] }],
     )
   }
   /** Counts that come too late: somebody else has finished the stocktaking, or counted the product anew. */
