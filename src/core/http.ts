@@ -5,17 +5,17 @@ import { isOnline } from './network'
 
 declare module 'axios' {
   interface AxiosRequestConfig {
-    /** A POST that only asks: it must bring something, and without an answer there is nothing to check. */
+    /** This POST only asks for data. People needn't check anything when no answer comes, and an answer is never empty. */
     changesNothing?: boolean
-    /** No POST, and yet each time it does something anew: a door opens, an account is paid. */
+    /** This GET, PUT or DELETE does something anew each time, such as opening a door or paying an account. */
     acts?: boolean
-    /** A second try only does the same once more, as marking something as read: nobody has to check before it. */
+    /** Sending it twice does no harm, as when something is marked as read: nobody has to check before they try again. */
     harmless?: boolean
-    /** Sent once more, since the first one was surely not carried out. */
+    /** This is the second try, after the service had refused the first one because its CSRF token was too old. */
     isRepeated?: boolean
-    /** It went out while there was a network. */
+    /** There was a network when it was sent, so the service may have got it. */
     hasLeft?: boolean
-    /** What happens when no answer comes for a while. */
+    /** The timer that checks, when no answer comes for a while, whether the service is down. */
     silence?: ReturnType<typeof setTimeout>
   }
 }
@@ -23,7 +23,7 @@ declare module 'axios' {
 /** How long an answer may take; a file may take longer. */
 const PATIENCE = 60_000
 export const PATIENCE_WITH_FILES = 10 * 60_000
-/** After so long somebody looks whether the service is there at all. */
+/** After so long without an answer, the client checks whether the service is down. */
 const SILENCE = 10_000
 
 /** What every store action returns: the whole response, whose body the screens read as `data`. */
@@ -40,7 +40,7 @@ export interface Option {
   name: string
 }
 
-/** The service's own requests. Nothing here caches, merges or repeats: some GETs of the service act. */
+/** Calls the service. Answers are never cached and equal requests never merged, since some GETs open a door. */
 export const http = axios.create({
   baseURL: serviceUrl,
   timeout: PATIENCE,
@@ -51,12 +51,12 @@ export const http = axios.create({
 
 /** A multipart form; the browser writes the header with its boundary. */
 export const multipart = { headers: { 'Content-Type': 'multipart/form-data' }, timeout: PATIENCE_WITH_FILES }
-/** One that only asks: whoever wrote the text waits for it. */
+/** A multipart form that changes nothing. Somebody waits for its answer, so it gets no longer than other requests. */
 export const multipartQuestion = { ...multipart, timeout: PATIENCE, changesNothing: true }
 
 type Segment = string | number | null | undefined
 
-/** Builds a path, percent-encoding each value, so that none can leave its segment or its place in the query. */
+/** Builds a path and percent-encodes each value: one with a slash or a question mark would lead to another address. */
 export function path(texts: TemplateStringsArray, ...values: Segment[]): string {
   let built = texts[0]!
   values.forEach((value, index) => {
@@ -74,8 +74,8 @@ type Forgotten<Body, Keys extends readonly (keyof Body)[]> =
   Exclude<keyof Body, Keys[number]> extends never ? unknown : { forgotten: Exclude<keyof Body, Keys[number]> }
 
 /**
- * The keys of a body in the order in which an action takes its values. One that is left out would be lost on the way to
- * the service without a word, so that it fails to compile here. What is left out on purpose is omitted from the body:
+ * The keys of a body in the order in which an action takes its values. A key that is missing in the list would never be
+ * sent, and nobody would notice, so it fails to compile. To leave one out on purpose, omit it from the body's type:
  * `keysOf<Omit<Body, 'id'>>()([…])`.
  */
 export const keysOf =
@@ -87,7 +87,7 @@ export const keysOf =
 export const bodyOf = (keys: readonly PropertyKey[], values: readonly unknown[]): Record<string, unknown> =>
   Object.fromEntries(keys.map((key, index) => [key, values[index]]))
 
-/** What an action that takes its values in the order of the keys gets from a record, for instance a form's. */
+/** Lists the values of a record, for instance a form's, in the order of the keys, as an action takes them. */
 export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys: Keys, record: Body) =>
   keys.map((key) => record[key]) as unknown as Values<Body, Keys>
 
@@ -108,7 +108,7 @@ export class SignedOut extends Error {
 export const statusOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? (error.response?.status ?? 599) : undefined
 
-/** A part of the client that comes when it is needed didn't. */
+/** Whether a script or style sheet of the client, which is fetched only when it is needed, couldn't be loaded. */
 export const isMissingScript = (error: unknown) =>
   error instanceof Error && /dynamically imported module|module script|preload CSS/i.test(error.message)
 
@@ -116,13 +116,13 @@ export const isMissingScript = (error: unknown) =>
 export const isOutage = (error: unknown) => (statusOf(error) ?? 0) >= 500 || isMissingScript(error)
 
 /**
- * The service has looked and says no. Without an answer or the right to ask, with a session's secret that has run out, or
- * asked too often, nothing is known.
+ * Whether the service has looked at the request itself and refuses it. That isn't known when no answer came, when the
+ * person may not ask or is signed out, when the CSRF token was too old, or after too many requests.
  */
 export const isRefusal = (error: unknown) =>
   (statusOf(error) ?? 500) < 500 && ![401, 403, 419, 429].includes(statusOf(error)!)
 
-/** The messages of a refusal, for the notifier. Some refusals have just one, and no field that it belongs to. */
+/** The messages of a refusal, for the notifier. Some refusals have a single message that belongs to no field. */
 export function errorsOf(error: unknown): MessageLists | undefined {
   const { errors, message } = (isAxiosError(error) && error.response?.data) || {}
   return errors ?? (message && typeof message === 'string' && isRefusal(error) ? [[message]] : undefined)
@@ -138,35 +138,35 @@ export const refusalCodeOf = (error: unknown): string | undefined =>
 const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
   changesNothing || (method === 'get' && !acts)
 
-/** Something can't be shown. Nothing that anybody did has failed. */
+/** Whether only the loading of data has failed, and nothing that anybody did. */
 export const isUnanswered = (error: unknown) =>
   (isAxiosError(error) || error instanceof SignedOut) && isQuestion(error.config ?? {})
 
 /**
- * A change without an answer, also behind a gateway: the service may have got it and carried it out. With 500 it broke
- * down on the way, perhaps after the sale.
+ * Whether a change may have been made although no answer came: the service may have got the request and carried it out.
+ * 502 and 504 say the same of a gateway before it, and with 500 the service broke down, perhaps after the sale.
  */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
   return error.config.hasLeft === true && !isQuestion(error.config) && [500, 502, 504, 599].includes(statusOf(error)!)
 }
 
-/** Whoever tries such a change again may sell or send it twice. What is written over or removed is so only once. */
+/** Whether a second try could sell or send something twice. Overwriting or removing a record twice does no harm. */
 export function mayHappenTwice(error: unknown) {
   if (!isAxiosError(error) || !mayHaveArrived(error)) return false
   const { method, acts, harmless } = error.config!
   return (method === 'post' || acts === true) && !harmless
 }
 
-/** The service may be down or the sign-in over: whoever shows the signed-in user looks. */
-const look = () => bus.emit('fetchLoggedUser')
+/** The service may be down, or the person signed out. Loading the signed-in user anew shows which. */
+const checkSession = () => bus.emit('fetchLoggedUser')
 
-/** Or the beginning of an answer that broke off. */
+/** Whether an answer is a web page, or the first half of some JSON. Whole JSON has been parsed, and is no text here. */
 const isPage = (data: unknown) => typeof data === 'string' && /^\s*[<{[]/.test(data)
 
 /**
- * Something answers in the service's place with status 200: a proxy with its page, or half an answer comes. A question
- * always brings something; a change may be answered by nothing or a bare word.
+ * Whether an answer with status 200 isn't the service's, but for instance the page of a proxy, or only half of it came.
+ * The service answers a question always with JSON; its answer to a change may be empty or a single word.
  */
 const isForeign = ({ config, data }: AxiosResponse) =>
   !config.responseType && (isPage(data) || (typeof data === 'string' && isQuestion(config)))
@@ -182,7 +182,8 @@ http.interceptors.response.use(
     return response
   },
   (error: unknown) => {
-    // A firewall lets nothing through. The service itself says in JSON that somebody isn't signed in, or may not.
+    // A 401 or 403 with a web page comes from a firewall: the service itself answers in JSON. It counts as an outage,
+    // or people would be signed out.
     const isBarred = isAxiosError(error) && [401, 403].includes(statusOf(error)!) && isPage(error.response!.data)
     throw isBarred ? outage(503, error.response!) : error
   },
@@ -190,7 +191,7 @@ http.interceptors.response.use(
 
 http.interceptors.request.use((request) => {
   request.hasLeft = isOnline.value
-  request.silence = setTimeout(look, SILENCE)
+  request.silence = setTimeout(checkSession, SILENCE)
   return request
 })
 http.interceptors.response.use(
@@ -201,7 +202,7 @@ http.interceptors.response.use(
   (error: unknown) => {
     if (isAxiosError(error)) clearTimeout(error.config?.silence)
     const status = statusOf(error)
-    if (status && (status > 500 || status === 401 || status === 403)) look()
+    if (status && (status > 500 || status === 401 || status === 403)) checkSession()
     return Promise.reject(error)
   },
 )

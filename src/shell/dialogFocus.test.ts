@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { restSecondClicks, returnFocus } from './dialogFocus'
+import { ignoreSecondClicks, returnFocus } from './dialogFocus'
 
 it('keeps the focus in the upper one of two dialogs without fields, wherever the kit leads it', () => {
   returnFocus()
@@ -17,7 +17,7 @@ it('keeps the focus in the upper one of two dialogs without fields, wherever the
 })
 
 it('keeps the second click of a double click from what lay behind a closed dialog, and counts each step of a number', () => {
-  restSecondClicks()
+  ignoreSecondClicks()
   document.body.innerHTML = '<div class="v-overlay v-overlay--active v-dialog"><button></button></div><button></button>'
   const dialog = document.querySelector('.v-dialog')!
   const [cancel, behind] = document.querySelectorAll('button')

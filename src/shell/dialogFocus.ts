@@ -3,7 +3,7 @@ import { focusContent, focusHeirOf } from './lostFocus'
 
 let titles = 0
 
-/** Whoever hears a dialog learns from its title what it is about. */
+/** A screen reader reads out the title of a dialog that opens. */
 function nameDialog(dialog: Element) {
   const title = dialog.querySelector('.v-card-title, h2')
   if (!title || dialog.hasAttribute('aria-label')) return
@@ -13,7 +13,10 @@ function nameDialog(dialog: Element) {
 
 const heightOf = (dialog: Element) => Number((dialog as HTMLElement).style.zIndex)
 
-/** Whoever had the focus before a dialog gets it back, and so does a field there whose list or calendar closes. */
+/**
+ * When a dialog closes, the element that had the focus before gets it back. So does a field when its list or calendar
+ * closes.
+ */
 export function returnFocus() {
   const openDialogs = new WeakSet<Element>()
   const openers = new WeakMap<Element, HTMLElement>()
@@ -23,24 +26,25 @@ export function returnFocus() {
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     const dialog = (target as Element).closest('.v-dialog')
-    // The kit leads into each dialog that has faded in, also when another one lies over it by then.
-    const other = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
-    const isLower = other && dialog && heightOf(dialog) < heightOf(other)
-    if (isLower && target === dialog.querySelector('.v-overlay__content')) return (former as HTMLElement).focus()
+    // The kit gives each dialog the focus once it has faded in. If another dialog lies over it by then, that one keeps it.
+    const upper = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
+    const isCovered = upper && dialog && heightOf(dialog) < heightOf(upper)
+    if (isCovered && target === dialog.querySelector('.v-overlay__content')) return (former as HTMLElement).focus()
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
     nameDialog(dialog)
 
-    const places = [former as HTMLElement | null, openers.get(menuOf(former)!)] // its menu may be closed by now
+    // If the dialog was opened from a menu that has closed since, the button of that menu gets the focus.
+    const candidates = [former as HTMLElement | null, openers.get(menuOf(former)!)]
     const closing = new MutationObserver(() => {
       if (dialog.isConnected) return
       closing.disconnect()
-      const isNowhere = () => document.activeElement === document.body
-      for (const place of places) if (isNowhere()) place?.focus({ preventScroll: true })
-      const opener = places.findLast(Boolean)
-      if (!isNowhere() || opener?.isConnected) return
+      const hasNoFocus = () => document.activeElement === document.body
+      for (const candidate of candidates) if (hasNoFocus()) candidate?.focus({ preventScroll: true })
+      const opener = candidates.findLast(Boolean)
+      if (!hasNoFocus() || opener?.isConnected) return
       if (opener)
-        focusHeirOf(opener) // it was removed in the dialog
+        focusHeirOf(opener) // the dialog has removed the opener's row
       else focusContent() // the dialog had opened by itself
     })
     closing.observe(dialog.parentElement!, { childList: true })
@@ -48,18 +52,18 @@ export function returnFocus() {
 
   document.addEventListener('focusout', ({ target, relatedTarget: next }) => {
     const [left, entered] = [menuOf(target), menuOf(next)]
-    // A list hands the focus on to its first entry before it tells that it came.
+    // Noted here and not at `focusin`: a menu gives the focus to its first entry before that event tells who had it.
     if (entered && entered !== left) openers.set(entered, target as HTMLElement)
-    // A closing menu is inert, which leaves the focus nowhere.
+    // The kit makes a closing menu inert, and the browser then takes the focus from it and gives it to nothing.
     if (left?.matches('[inert]') && !next) openers.get(left)?.focus({ preventScroll: true })
   })
 }
 
 /**
- * A dialog that fades takes no press any more. The kit rests closing menus only, so that a second Enter or a key that is
- * held down would save a second record.
+ * A second Enter, or a key that is held down, would press "Save" once more while the dialog fades out, and save a second
+ * record. So a closing dialog ignores presses. The kit does this for menus only.
  */
-export const restClosingDialogs = () =>
+export const ignoreClosingDialogs = () =>
   document.addEventListener(
     'click',
     (event) => {
@@ -70,23 +74,24 @@ export const restClosingDialogs = () =>
     { capture: true },
   )
 
-const openOnes = () => document.querySelectorAll('.v-overlay--active:is(.v-dialog, .v-menu)')
+const openOverlays = () => document.querySelectorAll('.v-overlay--active:is(.v-dialog, .v-menu)')
 
 /**
- * A double click is one press: its second click reaches neither the dialog or menu that the first has opened, where it
- * would answer a question that nobody has read, nor what lies around it, which would close it again. Nor does it reach
- * what lay behind something that the first has closed: "Cancel" would open another person's bill.
+ * Many people double-click everything. When the first click has opened a dialog or menu, the second one is ignored: it
+ * would answer a question that nobody has read, or close the dialog again by a click beside it. The same when the first
+ * click has closed something: the second one would press what lay behind, and "Cancel" open another person's bill.
  */
-export function restSecondClicks() {
-  let before = new Set<Element>()
+export function ignoreSecondClicks() {
+  let openBefore = new Set<Element>()
   let pressed: Element | null | undefined
   const remember = ({ target }: Event) => {
-    before = new Set(openOnes())
+    openBefore = new Set(openOverlays())
     pressed = (target as Partial<Element>).closest?.('a, button, .v-overlay')
   }
   const isGone = () => pressed && (!pressed.isConnected || pressed.closest('.v-overlay:not(.v-overlay--active)'))
   const guard = (event: MouseEvent) => {
-    if (!isRepeated(event) || (!isGone() && [...openOnes()].every((one) => before.has(one)))) return
+    const hasOpened = () => [...openOverlays()].some((overlay) => !openBefore.has(overlay))
+    if (!isRepeated(event) || !(isGone() || hasOpened())) return
     event.stopPropagation()
     if (event.type === 'click') event.preventDefault()
   }
@@ -97,8 +102,11 @@ export function restSecondClicks() {
   window.addEventListener('click', guard, { capture: true })
 }
 
-/** What is typed into a field that looks things up replaces the chosen one: for 3 days in place of 1 it found 13. */
-export const replaceChosen = () =>
+/**
+ * A search field with a list selects its text when it gets the focus, so that typing replaces it. Whoever typed 3 to
+ * change 1 day into 3 would otherwise search for 13.
+ */
+export const selectTextOnFocus = () =>
   document.addEventListener('focusin', ({ target }) => {
     if ((target as Element).matches('.v-autocomplete input')) (target as HTMLInputElement).select()
   })

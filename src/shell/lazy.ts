@@ -7,15 +7,15 @@ import LoadFailed from './widgets/LoadFailed.vue'
 
 export type Load<Content> = () => Promise<{ default: Content }>
 
-/** Fetches a component's script, again and again by itself when it can't be had. */
+/** Fetches a component's script once the first screen is there, and tries again by itself when that fails. */
 export const useScript = <Content>(load: Load<Content>) =>
   useLoad(async () => (await until(isDrawn).toBe(true), await load()).default, {
     onFailure: (error) => isMissingScript(error) || console.error(error),
   })
 
 /**
- * A component whose script comes when it is first shown. One that can't be fetched says so in its place, unless that is
- * too small. Until then, an empty element of the class `place` keeps its room.
+ * A component whose script is fetched when it is first shown. Meanwhile an empty element of the class `place` keeps its
+ * room. If the script can't be fetched, a message says so there; `isSmall` leaves it out where it has no room.
  */
 export function lazy<Content extends Component>(
   load: Load<Content>,
@@ -25,7 +25,7 @@ export function lazy<Content extends Component>(
   return defineComponent({
     inheritAttrs: false,
     setup(_, { attrs, slots }) {
-      const script = content ? undefined : useScript(load) // a list may hold dozens of it
+      const script = content ? undefined : useScript(load) // fetched once, though a list may show dozens of them
       return () => {
         content ??= script?.data
         if (content) return h(content, attrs, slots)

@@ -9,7 +9,7 @@ const BUTTON = 'a[href], button, summary'
 const CONTENT = 'main, .v-overlay__content'
 
 type Spot = [parent: Node, before: Node | null]
-/** Where what was removed stood. */
+/** Where each removed element stood. */
 const spots = new WeakMap<Node, Spot>()
 
 let usesKeyboard = false
@@ -34,8 +34,8 @@ export const focusContent = () =>
   )
 
 /**
- * Somebody may remove one record after the other by keyboard. They have to see first that the next one has the focus,
- * so Enter and Space don't count for a moment.
+ * Gives an element the focus of a removed one. Whoever has just removed a record by Enter now stands on the next
+ * record's button, and must see that before they can press it, so Enter and Space are ignored for a moment.
  */
 function takeOver(heir: HTMLElement) {
   if (!take(heir)) return false
@@ -48,8 +48,8 @@ function takeOver(heir: HTMLElement) {
 }
 
 /**
- * The elements that can get the focus after a removal, the best first: the rows behind it, those before it, then what
- * follows the list.
+ * The elements that can get the focus after a removal, the best first: the rows below the removed one, those above it,
+ * then what follows the list.
  */
 function* neighbours(removed: Node, [parent, before]: Spot) {
   while (before && !before.isConnected) before = spots.get(before)?.[1] ?? null
@@ -89,7 +89,7 @@ export function focusHeirOf(lost: HTMLElement) {
  */
 export function keepLostFocus() {
   let focused: HTMLElement | undefined
-  /** What had the focus before a menu took it. */
+  /** The element that had the focus before a menu got it. */
   let opener: HTMLElement | undefined
 
   const removals = new MutationObserver((changes) => {
@@ -98,7 +98,7 @@ export function keepLostFocus() {
     if (!focused || focused.isConnected || document.activeElement !== document.body) return
     const lost = focused
     focused = undefined
-    // A menu gives it back to its button, which may have gone along with it.
+    // A closing menu gives the focus back to its button, which may have been removed with the menu.
     const gone = lost.closest('.v-menu') ? opener : lost
     if (gone && !gone.isConnected && !gone.closest('.v-overlay')) focusHeirOf(gone)
   })
@@ -110,7 +110,8 @@ export function keepLostFocus() {
     removals.observe(document.body, { childList: true, subtree: true })
   })
   document.addEventListener('focusout', ({ target }) =>
-    // Whoever presses beside it means that; a removed one is gone by then.
+    // An element that is still there has lost the focus on purpose, for instance by a click beside it. Whether it is
+    // still there can be seen only after this event.
     queueMicrotask(() => {
       if (target === focused && focused.isConnected) focused = undefined
     }),

@@ -12,20 +12,23 @@ export interface Snack {
   errors?: MessageLists
   vertical?: boolean
   persistent?: boolean
-  /** The error that it tells of. */
+  /** The error that the message is about. */
   cause?: unknown
-  /** A newer message takes the place of those that weigh no more, and stands below the others. */
+  /** How important the message is. A new one replaces all that are no more important, and stands below the others. */
   weight: number
 }
 
-/** What a message weighs: none takes the place of a weightier one. */
+/** Something happened elsewhere, such as a check-in. */
 const NEWS = 0
-/** A list that can't load after a sale leaves it said that the sale went well. */
+/** Data couldn't be loaded. This must not hide that the sale right before went well. */
 const UNANSWERED = 1
+/** What a person did went well. */
 const OUTCOME = 2
-/** Nobody knows why, or it is an outage, which the frame tells, too. */
+/** Something failed without a known reason, or by an outage, which the frame tells as well. */
 export const FAILURE = 3
+/** Something failed, and the message says why. */
 const REASON = 4
+/** A sale may have been made, though no answer came. */
 const DOUBT = 5
 
 const good = (text: TextKey, errors?: MessageLists): Snack => ({
@@ -37,10 +40,13 @@ const good = (text: TextKey, errors?: MessageLists): Snack => ({
   weight: OUTCOME,
 })
 
-/** The kit chooses the text's colour, since not every check-in's colour carries white. */
+/** White text can't be read on every check-in's colour, so the kit chooses black or white. */
 const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text, weight: NEWS })
 
-/** Whoever overlooks that a sale may have gone through charges it twice: it stays until somebody closes it. */
+/**
+ * Something failed. That a sale may have been made all the same stays until somebody closes it: whoever overlooks it
+ * charges the client twice.
+ */
 function bad(errors: MessageLists = []): Snack {
   const lines = Object.values(errors).flat()
   const isDoubt = lines.includes(t('it_may_have_gone_through_check_first'))
