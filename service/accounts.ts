@@ -9,7 +9,7 @@ import { isInGym } from './visits'
 
 export const canceledProducts = perGym((): CanceledProduct[] => [])
 
-/** What a client has taken since coming in stands in the check-in itself. */
+/** The products that a client has taken since coming in. They are kept in the check-in itself. */
 export const checkInAccount = (client: Client): Account | undefined => (isInGym(client) ? client.beeps[0] : undefined)
 
 export const clientReceipt = (gym: Gym, clientId: number) =>
@@ -19,14 +19,14 @@ export const clientReceipt = (gym: Gym, clientId: number) =>
 export const accountOf = (gym: Gym, client: Client): Account | undefined =>
   clientReceipt(gym, client.id) ?? checkInAccount(client)
 
-/** The lines as the sale dialog made them; a product's stock is that of now. */
+/** The lines of an account as the sale dialog sent them, with the present stock of each product. */
 export const linesOf = (gym: Gym, { products }: Account) =>
   products.map((line) => {
     const { type = 'ticket', sum = 0, dotypos_foreign_id = null } = gym.products.find(({ id }) => id === line.id) ?? {}
     return { type, sum, dotypos_foreign_id, ...line }
   })
 
-/** Opens an account. A client's takes over what stood in the check-in. */
+/** Opens an account. That of a client takes over the products of the check-in. */
 export function openReceipt(gym: Gym, type: Receipt['type'], holderId: number, known: Partial<Receipt> = {}): Receipt {
   const client = type === 'client' && gym.clients.find(({ id }) => id === holderId)
   const products = client ? (checkInAccount(client)?.products.splice(0) ?? []) : []
@@ -59,7 +59,7 @@ export function cancel(gym: Gym, person: Seller, line: SaleItem, quantity: numbe
   })
 }
 
-/** Writes what stands on an account; what is taken off is remembered. */
+/** Replaces the lines of an account, and remembers the products that were taken off. */
 export function changeAccount(gym: Gym, person: Seller, account: Account, change: AccountChange) {
   const { products, ticketId, paymentMethod = null } = change
   for (const line of account.products) {
@@ -75,7 +75,7 @@ export function changeAccount(gym: Gym, person: Seller, account: Account, change
   })
 }
 
-/** Writes what a client has taken since coming in, unless that has moved to an open account meanwhile. */
+/** Replaces the products of a check-in, unless an open account has taken them over meanwhile. */
 export function changeCheckIn(gym: Gym, person: Seller, client: Client, change: AccountChange) {
   const account = checkInAccount(client)
   if (!account || clientReceipt(gym, client.id))
@@ -83,7 +83,7 @@ export function changeCheckIn(gym: Gym, person: Seller, client: Client, change: 
   changeAccount(gym, person, account, change)
 }
 
-/** Puts lines onto another account, together with the same ones there. */
+/** Adds lines to an account. If the same product is there at the same price, only its count rises. */
 export function addToAccount(account: Account, lines: SaleItem[]) {
   for (const line of lines) {
     const same = account.products.find(
@@ -96,7 +96,7 @@ export function addToAccount(account: Account, lines: SaleItem[]) {
   if ('updated_at' in account) account.updated_at = now()
 }
 
-/** An account is paid: it becomes a sale, and an open one is gone. */
+/** Closes an account that was paid: its lines become a sale, and an open account is removed. */
 export function closeAccount(
   gym: Gym,
   person: Seller,

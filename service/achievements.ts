@@ -3,7 +3,7 @@ import { achievements, type Achievement } from './demo/achievements'
 
 const dayNumber = (time: string) => Date.parse(time.slice(0, 10)) / 86_400_000
 
-/** Counts each visit within its month, week or row of days. */
+/** Tells for each visit which one it was: the third of its month, for instance, or of its row of days. */
 function counted(times: string[], kind: string): number[] {
   let count = 0
   return times.map((time, index) => {

@@ -57,7 +57,7 @@ it('takes a card payment at the terminal, and once more when the customer cancel
   expect(order.dotypay_payment).toMatchObject({ status: 'paid', paid_at: expect.any(String) })
 })
 
-it('leaves alone what is not for a terminal', () => {
+it('sends no terminal a cash payment, or a card payment without a chosen terminal', () => {
   const heard = listen()
   const gym = service.gyms[0]!
   chargeCard(service, gym, sellWater(2, 'cash'), 1)

@@ -2,7 +2,7 @@ import { refuse } from './calls'
 import { forbiddenEmails } from './demo/bookables'
 import type { Gym } from './gyms'
 import { cents, ticketOf } from './till'
-import { holds } from './visits'
+import { isValid } from './visits'
 
 /** Refuses the addresses that the gym has barred. */
 export function checkBarred(gym: Gym, kind: 'events' | 'reservations', email: string | null | undefined) {
@@ -19,7 +19,7 @@ export function payBooking(gym: Gym, clientId: number, ticketId: number, price: 
     return refuse({ ticket: ['This membership belongs to somebody else.'] })
   const takesEntries = gym.settings.events_deduct_enters_from_ticket !== 'never'
   const taken = { period: 0, enters: takesEntries ? entries * ticket.cost : 0, credit: price }[ticket.type]
-  if (!holds(ticket) || ticket.credit < taken) refuse({ ticket: ['There is not enough credit on the membership.'] })
+  if (!isValid(ticket) || ticket.credit < taken) refuse({ ticket: ['There is not enough credit on the membership.'] })
   ticket.credit = cents(ticket.credit - taken)
   return { ticket_id: ticket.id, ticket_name: ticket.name, taken, paid: true }
 }

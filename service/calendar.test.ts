@@ -31,7 +31,7 @@ const training = {
 const eventsOn = async (date: string) =>
   (await send('POST manager/events/index/', { start: date, end: date, finished_events: true })).events
 
-it('takes a sign-in from the membership and returns it, and moves up who waits', async () => {
+it('takes the price of a class from the membership, and at a sign-out gives it back and moves the substitute up', async () => {
   const [first, second] = service.gyms[0]!.clients
   const ticket = first!.tickets[0]!
   Object.assign(ticket, { type: 'credit', credit: 30, expires_at: null, activates_at: null })
@@ -75,7 +75,7 @@ const booking = {
   generate_in_advance_days: null,
   generate_in_advance_weeks: null,
 }
-it('gives a place only once', async () => {
+it('books each place of a resource only once', async () => {
   const path = 'manager/reservables/3/reservations'
   const { reservations } = await send(`GET ${path}/${day(2)}`)
   const slot = { ...reservations[0], selected_indexes: [2, 3] }

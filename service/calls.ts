@@ -66,7 +66,7 @@ export type Routes = Record<`${'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'} ${st
 export const takes = (keys: string, handle: Handler): Route => ({ keys, handle })
 
 /** A call that nobody needs to be signed in for. */
-export const open = (route: Handler | Route): Route => ({
+export const publicCall = (route: Handler | Route): Route => ({
   ...(typeof route === 'function' ? { handle: route } : route),
   isPublic: true,
 })
@@ -129,7 +129,7 @@ export function percentOf(value: unknown, key = 'discount_percent') {
 
 const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
 
-/** What a body holds under the keys of numbers, as numbers. Those that are none are refused together. */
+/** Reads the numbers of a body. If some are no numbers, all of these are refused at once. */
 export function numbersOf(body: Record<string, unknown>, keys: string): Record<string, number> {
   const given = wordsOf(keys).filter((key) => key in body)
   const numbers = given.map((key): [string, number] => [key, numberOf(body[key])])
@@ -144,7 +144,7 @@ export function checkEmail(email: string) {
 
 const isEmpty = (value: unknown) => String(value ?? '').trim() === ''
 
-/** A key that a request must not have, or lacks, is a mistake of the client and told as such. */
+/** An unknown or missing key is a fault in the client's code, so it is answered by 400 and not by a message for staff. */
 export function checkKeys(body: Record<string, unknown> = {}, keys = '') {
   const all = wordsOf(keys)
   const allowed = all.map((key) => key.replace(/[?!]$/, ''))
@@ -158,5 +158,5 @@ export function checkKeys(body: Record<string, unknown> = {}, keys = '') {
     refuse(Object.fromEntries(empty.map((key) => [key, [`The ${key.replaceAll('_', ' ')} is required.`]])))
 }
 
-/** What most changes answer with. */
+/** The answer to most changes. */
 export const done = (text = 'Saved') => ({ messages: [[text]] })

@@ -18,7 +18,7 @@ interface Sale extends Charge {
   terminalId?: number | null
 }
 
-/** Sells a client a membership from a template. One in instalments is no sale yet: each of them will be. */
+/** Sells a client a membership from a template. If it is paid in instalments, only the payment of each one is a sale. */
 export function sellTemplate(
   { service, gym, person }: Pick<Call, 'service' | 'gym' | 'person'>,
   client: Client,
@@ -52,7 +52,7 @@ function takeOff(gym: Gym, person: Person, buyer: Client, lineId: number) {
   return true
 }
 
-/** Gives back what was paid for a membership in a bill: the latest one that wasn't given back yet. */
+/** Gives back what a client paid for a membership on an account: its latest sale that wasn't given back yet. */
 function refundBill(gym: Gym, person: Person, clientId: number, lineId: number, paymentMethod: string) {
   let balance = 0
   const paid = gym.orders
@@ -64,7 +64,10 @@ function refundBill(gym: Gym, person: Person, clientId: number, lineId: number, 
   sell(gym, person, { lines: [{ id: lineId, name: paid.name, price, discount, count: -1 }], clientId, paymentMethod })
 }
 
-/** Takes back what a membership was charged for last: it stands in the books as one piece less, where it was sold. */
+/**
+ * Gives back what was last paid for a membership. This is recorded as a sale of -1 pieces: among the bills if it was paid
+ * with an account, else among the sales of memberships.
+ */
 export function takeBack(gym: Gym, person: Person, ticket: Ticket, paymentMethod: string) {
   const { sale: saleId, name, base_ticket_id } = ticket
   const buyer = gym.clients.find(({ id }) => id === (ticket.bought_by ?? ticket.client_id))

@@ -7,7 +7,7 @@ export interface Template {
   id: number
   name: string
   type: TicketType
-  /** Days, entries or money; -1 to -4 is an automatic validity. */
+  /** Days, entries or money; -1 to -4 stand for a number of months, see `automaticMonths`. */
   credit: number
   /** What one entry costs of the credit. */
   cost: number
@@ -36,7 +36,10 @@ export interface Ticket {
   base_ticket_id: number | null
   /** The client who may use it, too. */
   shared_with: number | null
-  /** How it was charged last: by the sale with this id, in bills, or by none. The demo's own are older than its books. */
+  /**
+   * How it was paid last: the id of its sale, "bill" if it was put on an account, null if it wasn't sold. Those that the
+   * demo starts with have none of these.
+   */
   sale?: number | 'bill' | null
   /** Who charged it last. It may have moved to somebody else since. */
   bought_by?: number
@@ -68,15 +71,15 @@ export interface Beep {
   products: SaleItem[]
   ticket_id?: number | null
   payment_method?: string | null
-  /** The way out of a way in, and the other way round. */
+  /** The check-out that belongs to a check-in, and the other way round. */
   pip_link: number | null
   /** The membership that pays the entry, or will once everything is chosen. */
   entry_ticket_id: number | null
   appliedRules: { name: string }[]
   rewards: string[]
-  /** Where the visit leads, once chosen. */
+  /** The cabin that was chosen for the visit. */
   cabin: 'sauna' | 'solarium' | null
-  /** The account that a way out has left open. */
+  /** The account that was still open when the client left. */
   receipt_id: number | null
   multisport_visit_uuid: string | null
   up_balansea_visit_uuid: string | null
@@ -106,7 +109,7 @@ export interface Client {
   /** The numbers of benefit cards. */
   multisport_card: string | null
   up_balansea_card: string | null
-  /** Those that open the gym's doors. */
+  /** The cards that open the gym's doors. */
   door_access_cards: { uuid: string }[]
   favourite_lockers: { locker_group_id: number; primary_locker: number | null; secondary_locker: number | null }[]
   categories: Category[]

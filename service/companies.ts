@@ -1,10 +1,10 @@
 import type { Call } from './calls'
 import { perGym } from './state'
 
-/** What a company is written with. */
+/** The keys of a request that changes a company. */
 export const COMPANY = 'company_name! identification_number vat_id tax_id note city country street postal_code'
 
-/** It is read with its address as a record of its own. */
+/** Makes the record of a company, whose address is a record of its own. */
 export const companyOf = ({ city, country, street, postal_code, ...company }: Call['body']) => ({
   ...company,
   address: { city, country, street, postal_code },

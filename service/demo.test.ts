@@ -43,7 +43,7 @@ it.each([
   ['2027-01-01 00:03', '2027-01-31'],
   ['2027-01-31 12:00', '2027-02-27'],
   ['2028-02-29 23:58', '2028-03-28'],
-])('is alive at %s, when a monthly membership ends on %s', (time, lastDay) => {
+])('has people in the gym at %s, when a monthly membership ends on %s', (time, lastDay) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(time) })
   const gym = createGyms()[0]!
   expect(gym.clients.filter(isInGym).length).toBeGreaterThan(20)

@@ -4,7 +4,7 @@ import { closeAccount } from './accounts'
 import type { Client } from './clients'
 import type { Gym } from './gyms'
 import { createService, type Service } from './server'
-import { holds, isInGym } from './visits'
+import { isValid, isInGym } from './visits'
 
 let service: Service
 let gym: Gym
@@ -26,11 +26,11 @@ const read = (code: string) =>
 const told = () => pushed.mock.calls.findLast(([, kind]) => kind === 'PipNotification')?.[2]
 const lockerOf = ({ id }: Client) => gym.occupiedLockers.find(({ clientId }) => clientId === id)
 const outside = (ticket: string) =>
-  gym.clients.find((client) => !isInGym(client) && client.tickets.some((one) => one.name === ticket && holds(one)))!
+  gym.clients.find((client) => !isInGym(client) && client.tickets.some((one) => one.name === ticket && isValid(one)))!
 
 it('lets a child in with the membership that a parent shares, and takes the entry from it', async () => {
   const parent = outside('Ten-entry pass')
-  const ticket = parent.tickets.find((one) => one.name === 'Ten-entry pass' && holds(one))!
+  const ticket = parent.tickets.find((one) => one.name === 'Ten-entry pass' && isValid(one))!
   const child = gym.clients.find((client) => !isInGym(client) && !client.tickets.length)!
   const { credit, cost } = ticket
   ticket.shared_with = child.id
@@ -63,7 +63,7 @@ it('offers to register an unknown card', async () => {
   expect(pushed.mock.calls).toEqual([[1, 'CardNotification', { uuid: '04/new', new: true, no_redirect: 0 }]])
 })
 
-it('takes nothing before the choice that an entry waits for', async () => {
+it('takes the entry from a pass only when the desk has chosen the sauna', async () => {
   const client = outside('Sauna ten-entry pass')
   const ticket = client.tickets[0]!
   const { credit, cost } = ticket
@@ -78,7 +78,7 @@ it('takes nothing before the choice that an entry waits for', async () => {
   expect((await send('POST manager/beep/process', choice)).status).toBe(422)
 })
 
-it('refuses who has no membership when the gym wants one', async () => {
+it('refuses a client without a membership if the gym demands one', async () => {
   const client = gym.clients.find((one) => !isInGym(one) && !one.tickets.length)!
   gym.settings.enable_no_tickets = 0
   const { success, pip_status_text } = await send(`GET manager/beep/manual/${client.id}`)

@@ -63,7 +63,7 @@ function settle(gym: Gym, client: Client, account: Beep) {
   else openReceipt(gym, 'client', client.id)
 }
 
-/** Whoever has come in asks no more. */
+/** Removes the request of a client who asked in the app to be let in, and is inside now. */
 function withdrawRequest(gym: Gym, client: Client) {
   const requests = beepRequests(gym)
   const index = requests.findIndex(({ requestable }) => requestable.id === client.id)
@@ -98,7 +98,10 @@ export function whyNot(service: Service, gym: Gym, client: Client): string | und
   return reason && refusals[reason]
 }
 
-/** A card of the gym lets a guest in or out, with a locker or through the turnstile; staff settle the other entries. */
+/**
+ * Reads a card that belongs to the gym. It lets a guest in or out, with a locker or only through the turnstile. For the
+ * other cards staff decide at the desk.
+ */
 function readSpecialCard(service: Service, gym: Gym, card: SpecialCard) {
   const { id, name, action, options } = card
   const inside = currentEntry(gym, card)
@@ -131,7 +134,7 @@ export function readCard(service: Service, gym: Gym, code: string, method = 'rea
   checkInAndTell(service, gym, client, { method })
 }
 
-/** An entry that waited for products goes on once there are some. Call it after they were written. */
+/** Completes a check-in that waited until staff had chosen products. Call it after these were stored. */
 export function goOnWithProducts(service: Service, gym: Gym, client: Client) {
   const beep = client.beeps[0]
   if (!beep || !isInGym(client)) return

@@ -23,10 +23,11 @@ interface Choice extends DotyposProduct {
 
 const VAT = 20
 const PAGE_SIZE = 10
-const strangers = 'Kombucha ginger,Kombucha lemon,Rice cakes,Apple,Sports tape,Yoga mat,Padlock,Soap'.split(',')
+/** Products that only the point of sale has. */
+const unlinkedNames = 'Kombucha ginger,Kombucha lemon,Rice cakes,Apple,Sports tape,Yoga mat,Padlock,Soap'.split(',')
 
 const catalogue = perGym((gym) => {
-  const unknown = strangers.map((name, index): DotyposProduct => ({
+  const unlinked = unlinkedNames.map((name, index): DotyposProduct => ({
     id: 72_043_000 + index,
     name,
     priceWithoutVat: String(1.5 + index * 0.75),
@@ -44,7 +45,7 @@ const catalogue = perGym((gym) => {
         ]
       : [],
   )
-  return { etag: 1, products: [...unknown, ...linked] }
+  return { etag: 1, products: [...unlinked, ...linked] }
 })
 
 export function dotyposPage(gym: Gym, number: number) {

@@ -15,7 +15,7 @@ export interface SignIn {
   backup: boolean
   paid: boolean
   absent: boolean
-  /** The charge, "delete" while somebody is paying. */
+  /** The id of the online payment; "delete" while somebody is paying. */
   stripe_payment_id: string | null
   created_at: string
 }
@@ -57,11 +57,11 @@ export interface PriceAlternative {
   duration: number | string | null
 }
 
-/** A class, or the template of classes; the other fields are as they were written. */
+/** A class, or the template of classes. The fields that aren't listed are kept as the client sent them. */
 export interface GymEvent {
   id: number
   name: string
-  /** Only a class has it. */
+  /** A template has none. */
   date: string | null
   /** "HH:mm" */
   date_from: string

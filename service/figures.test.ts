@@ -18,7 +18,7 @@ const month = { date_from: day(-30), date_to: day() }
 type Row = Record<string, number | string>
 const total = (rows: Row[], key: string) => sumOf(rows.map((row) => Number(row[key])))
 
-it('tells one sum of a month in the sales, the statistics, and at the staff and clients', async () => {
+it('shows the same total of a month in the sales, the statistics, and the figures of staff and clients', async () => {
   const filter = { ...month, staff_id: null, payment_methods: [], per_page: 10_000 }
   const memberships = await send('POST manager/tickets/sales?page=1', filter)
   const bills = await send('POST manager/orders?page=1', { ...filter, only_unpaid_dotypay: false })

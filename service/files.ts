@@ -40,7 +40,7 @@ export function createFiles(folder: string, packs: boolean) {
     const isPacked = packs && packed.has(ending)
     if (isPacked) headers['Content-Encoding'] = 'br'
     const file = { body: new Uint8Array(isPacked ? await brotli(content) : content), headers }
-    if (path.startsWith('/assets/')) cache.set(path, file) // the next build has others of the rest
+    if (path.startsWith('/assets/')) cache.set(path, file) // the other files keep their names when a new build changes them
     return file
   }
 

@@ -26,7 +26,7 @@ export interface OccupiedLocker {
   receiptId: number | null
 }
 
-/** A gym of the demo. What only one resource knows stands there, with `perGym`. */
+/** A gym of the demo. Records that only one resource needs are kept in its own file, by `perGym`. */
 export interface Gym {
   id: number
   uuid: string
@@ -37,9 +37,9 @@ export interface Gym {
   franchise_id: number | null
   enable_stripe_payments: number
   gym_information_notices: string[]
-  /** What else the client's record of the gym holds. */
+  /** The other fields of the gym's record. */
   profile: Record<string, unknown>
-  /** Typed, as the signed-in client gets them: the text "0" would count as on. */
+  /** Switches are the numbers 0 and 1: the text "0" would count as on in the staff client. */
   settings: Record<string, unknown>
   clients: Client[]
   categories: Category[]

@@ -77,7 +77,7 @@ function planOf(ticket: Ticket, template: Template, { start, price, months, form
   })
 }
 
-/** The demo's memberships were paid until today, but for some instalments; of the latest ones more are still open. */
+/** Invents the instalments of a membership until today: most are paid, and of the latest ones a few more are open. */
 function formerPlan(gym: Gym, ticket: Ticket): Instalment[] {
   const template = gym.templates.find(({ id }) => id === ticket.base_ticket_id)
   if (!template?.membership) return []
@@ -93,7 +93,10 @@ function formerPlan(gym: Gym, ticket: Ticket): Instalment[] {
   })
 }
 
-/** All instalments. The demo asks for them before it sells anything. */
+/**
+ * All instalments. At the first call they are made from the memberships that clients have by then, so the demo calls this
+ * before it sells anything.
+ */
 export const instalments = perGym((gym): Instalment[] =>
   gym.clients.flatMap(({ tickets }) => tickets.flatMap((ticket) => formerPlan(gym, ticket))),
 )

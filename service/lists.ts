@@ -14,7 +14,7 @@ interface PlainList<Item extends Row> {
   rows: (gym: Gym, params: Call['params']) => Item[]
   /** The body's keys as in `takes`. */
   keys: string
-  /** Makes the record that is read from what is written. */
+  /** Makes the record from the body of a request, where the two differ. */
   read?: (body: Record<string, unknown>, gym: Gym) => object
 }
 
@@ -26,7 +26,7 @@ export function remove<Item extends Row>(rows: Item[], id: string | number) {
   rows.splice(rows.indexOf(find(rows, id)), 1)
 }
 
-/** Something to choose by its name. */
+/** The entry of a record in a list from which people choose. */
 export const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
 
 export const newestFirst = (a: { created_at: string }, b: { created_at: string }) =>
@@ -58,13 +58,13 @@ export function page<Item>(rows: Item[], number: unknown, size: unknown = 10): {
   return { data: rows.slice(start, start + count), total: rows.length }
 }
 
-/** A header holds no accents. */
-const plain = (name: string) => name.normalize('NFD').replace(/[^ -~]|"/g, '')
+/** A header can't hold accents. */
+const withoutAccents = (name: string) => name.normalize('NFD').replace(/[^ -~]|"/g, '')
 
 /** A small real file to download. */
 export const file = (name: string, content: string | Uint8Array<ArrayBuffer>, type = 'text/csv; charset=utf-8') =>
   new Response(content, {
-    headers: { 'Content-Type': type, 'Content-Disposition': `attachment; filename="${plain(name)}"` },
+    headers: { 'Content-Type': type, 'Content-Disposition': `attachment; filename="${withoutAccents(name)}"` },
   })
 
 /** A picture or document that staff have uploaded, if there is one. */

@@ -5,7 +5,7 @@ type Gender = OccupiedLocker['gender']
 
 export const genderOf = (gender: 'man' | 'woman'): Gender => (gender === 'man' ? 'men' : 'women')
 
-/** In its own records a locker is a man's or a woman's. */
+/** Some records say "man" and "woman" where a locker has "men" and "women". */
 export const ownerOf = ({ gender }: Pick<OccupiedLocker, 'gender'>) => (gender === 'men' ? 'man' : 'woman')
 
 export const lockerNumbers = (group: LockerGroup, gender: Gender) =>
@@ -17,7 +17,7 @@ const reservedNumbers = (group: LockerGroup, gender: Gender): number[] =>
 export const isReserved = (group: LockerGroup, gender: Gender, number: number) =>
   reservedNumbers(group, gender).includes(number)
 
-/** A locker is given back with the account that was opened for it. */
+/** The lockers in use. One that was taken with an account is free again once the account is closed. */
 function occupied(gym: Gym) {
   const accounts = new Set(gym.receipts.map(({ id }) => id))
   gym.occupiedLockers = gym.occupiedLockers.filter(({ receiptId }) => receiptId === null || accounts.has(receiptId))

@@ -2,9 +2,9 @@ import { wholeCredit, type Client, type Template, type Ticket } from './clients'
 import type { Gym } from './gyms'
 import { cents } from './till'
 import { day, dayOf, monthsLater, newId } from './time'
-import { holds } from './visits'
+import { isValid } from './visits'
 
-/** What a membership is made of: a template, or without an id what staff typed. */
+/** What a membership is made from: a template, or the values that staff typed, which have no id. */
 export type Terms = Pick<Template, 'name' | 'type' | 'credit' | 'cost' | 'expiration_days'> & { id?: number }
 
 const daysUntil = (date: string) => Math.round((Date.parse(date) - Date.parse(day())) / 86_400_000)
@@ -20,7 +20,7 @@ function creditOf(terms: Terms, months?: number | null) {
   return terms.type === 'period' && chosen ? daysOf(chosen) : wholeCredit(terms)
 }
 
-/** Pauses a ticket up to a day, or ends its pause. It is valid for as many days after it as it would be from today on. */
+/** Pauses a ticket until a day, or ends its pause. After the pause it is valid for as many days as it had left today. */
 function schedule(ticket: Ticket, pausedTo: string | null, days: number) {
   const pause = pausedTo ? Math.max(-1, daysUntil(pausedTo)) : -1
   ticket.activates_at = pause < 0 ? null : pausedTo
@@ -40,7 +40,7 @@ export function setCredit(ticket: Ticket, credit: number) {
   if (ticket.type === 'period') pause(ticket, ticket.activates_at)
 }
 
-/** Sets the last day of validity. Today is the first, also of a pause, whose days a period doesn't count. */
+/** Lets a membership end after so many days. Today counts, and so do the days of a pause. */
 export function setExpiration(ticket: Ticket, days: number | null) {
   const left = days && days - pausedDays(ticket)
   if (ticket.type === 'period') setCredit(ticket, left ?? ticket.credit)
@@ -60,7 +60,7 @@ export interface Charge {
   sale?: Ticket['sale']
 }
 
-/** Gives a client a membership. What is left of one from a template of the same type stays. */
+/** Gives a client a new membership, or renews one: what is left of it is added, if it stays of the same type. */
 export function charge(
   gym: Gym,
   client: Client,
@@ -93,18 +93,18 @@ export function ticketRecord(gym: Gym, ticket: Ticket) {
     recurring_payment: template?.recurring_payment ?? null,
     ...ticket,
     activates_at: isPaused(ticket) ? ticket.activates_at : null,
-    status: ticket.credit <= 0 ? 'empty' : holds(ticket) ? 'active' : 'inactive',
+    status: ticket.credit <= 0 ? 'empty' : isValid(ticket) ? 'active' : 'inactive',
     base: template ? { restrictions: listOf(template.restrictions) } : null,
   }
 }
 
-/** What is left and what there was, with entries as a count: so the choice of a ticket and the check-ins read it. */
+/** What is left of a ticket, and what there was. A pass is told in entries here; its own fields hold money. */
 export function counted({ type, credit, full_credit, cost }: Ticket) {
   const unit = type === 'enters' && cost ? cost : 1
   return { credit: cents(credit / unit), full_credit: cents(full_credit / unit) }
 }
 
-/** The tickets of others that a client may use, with whose they are. */
+/** The tickets of others that a client may use, with the names of their holders. */
 export const sharedTickets = (gym: Gym, clientId: number) =>
   gym.clients.flatMap(({ user, tickets }) =>
     tickets

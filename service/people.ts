@@ -7,7 +7,7 @@ export interface Account {
   id: number
   type: AccountType
   gymId: number
-  /** Rights; for an owner restrictions. */
+  /** What the account may do; in an owner's account, what it may not do. */
   permissions: string[]
   pin: string | null
   /** The ids of the categories that the account may give to clients; none means all. */
@@ -25,14 +25,14 @@ export interface Person {
   username: string
   password: string
   phone_number: string | null
-  /** The version of the picture, as its address ends. */
+  /** The version of the picture, with which its address ends. */
   image: string | null
   picture: File | null
-  /** The first one is what somebody works in after signing in. */
+  /** After signing in, a person works in the first one. */
   accounts: Account[]
 }
 
-/** The account that somebody works in. Each device has its own: whoever switches the phone leaves the desk alone. */
+/** The account that somebody works in. It is kept for each device: switching on the phone must not switch the desk. */
 export const accountOf = ({ person: { accounts }, session }: { person: Person; session?: Session }) =>
   accounts.find(({ id }) => id === session?.accountId) ?? accounts[0]!
 

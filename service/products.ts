@@ -173,7 +173,7 @@ export interface StockMovement {
   payment_method: string | null
 }
 
-/** A product that has nothing but what is known of it. */
+/** A new product with the given fields; all others have their usual values. */
 export const newProduct = (known: Partial<Product> & { name: string }): Product => ({
   id: newId(),
   name_formatted: known.name,

@@ -5,14 +5,14 @@ import { perGym } from './state'
 import { cents } from './till'
 import { now } from './time'
 
-/** How much of a payment comes back to whoever cancels so long before the beginning; without a deadline at any time. */
+/** How much is given back if a booking is cancelled at least so many minutes before it begins; null is at any time. */
 export interface RefundRule {
   type: 'event' | 'reservation' | 'ticket'
   refund_percentage: number | string
   deadline_minutes: number | null
 }
 
-/** Those for payments online, and for payments by a membership. */
+/** The rules for payments online, and those for payments by a membership. */
 export const refundRules = perGym((): Record<string, RefundRule[]> => ({
   stripe: [
     { type: 'event', refund_percentage: 100, deadline_minutes: 1440 },
@@ -23,7 +23,7 @@ export const refundRules = perGym((): Record<string, RefundRule[]> => ({
   ticket: [{ type: 'event', refund_percentage: 100, deadline_minutes: null }],
 }))
 
-/** How much of a payment comes back now, as a part of 1: by the earliest deadline that is kept, else all of it. */
+/** How much of a payment is given back now, from 0 to 1: as the rule with the longest notice that is kept says. */
 function shareOf(gym: Gym, set: 'stripe' | 'ticket', type: RefundRule['type'], start: string) {
   const minutes = (Date.parse(start) - Date.now()) / 60_000
   const deadlineOf = ({ deadline_minutes }: RefundRule) => deadline_minutes ?? -Infinity

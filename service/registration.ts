@@ -9,8 +9,8 @@ import { readSheet } from './sheets'
 import { newId, now } from './time'
 import { log } from './timeline'
 
-/** Looks a person up who may be a client of another gym, too. */
-export const known = ({ service }: Call, test: (client: Client) => boolean) =>
+/** Finds a person who may be a client of another gym. */
+export const findInAllGyms = ({ service }: Call, test: (client: Client) => boolean) =>
   service.gyms.flatMap(({ clients }) => clients).find(test)
 
 export const CARD_OF_ANOTHER = 'Another client has this card.'
@@ -27,7 +27,7 @@ export function checkClientEmail(gym: Gym, client: Client | null, email?: string
     refuse({ email: ['The gym has a client with this e-mail address.'] })
 }
 
-/** What both a new and a changed client are written with. */
+/** Stores the fields that a new client and a changed one have in common. */
 export function writeClient(gym: Gym, client: Client, body: Call['body']) {
   const { name, gender, phone, born_at, city, country, street, postal_code, categories, ...rest } = body
   const address = [city, country, street, postal_code].some(Boolean) ? { city, country, street, postal_code } : null
@@ -79,7 +79,7 @@ function createClient(email: string | null, card_number: string | null, uuid: st
 
 export const newClientPin = () => String(Math.floor(100_000 + Math.random() * 900_000))
 
-/** Makes somebody a client, with a membership and the visit that has begun when staff ask for them. */
+/** Makes somebody a client. If staff ask for it, they also get a membership and are checked in. */
 export function register(call: Call) {
   const { service, gym, person, body } = call
   const { login_email, card_number, uuid, ticket, payment_method, ...rest } = body
@@ -87,7 +87,7 @@ export function register(call: Call) {
   checkCard(gym, null, body)
   const template = ticket && find(gym.templates, ticket)
   const client = createClient(login_email || null, card_number || null, uuid)
-  const existing = login_email && known(call, ({ user }) => user.email === login_email)
+  const existing = login_email && findInAllGyms(call, ({ user }) => user.email === login_email)
   writeClient(gym, client, rest)
   if (existing) Object.assign(client.user, existing.user, { id: client.user.id })
   if (template) {

@@ -19,7 +19,7 @@ export function formerPeriod({ date_from, date_to }: Period): Period {
   return { date_from: before(date_from), date_to: before(date_to) }
 }
 
-/** A figure against that of the former period, with the icon and the line that tell of it. */
+/** Compares a figure with that of the period before, with the icon and the text that show the difference. */
 export function trend(current: number, former: number, show: (figure: number) => string = String) {
   const difference = current === former ? 0 : former ? Math.round((100 * (current - former)) / former) : 100
   return {

@@ -23,7 +23,7 @@ export const isWithin = (time: string, { date_from, date_to }: Call['body']) =>
 export const isCounted = ({ sold_at, no_sale_evidence }: Sold, period: Call['body']) =>
   !no_sale_evidence && isWithin(sold_at, period)
 
-/** The sales that a filter selects, the latest first. Without a visibility only those in the records. */
+/** The sales that a filter selects, the latest first. Hidden sales are left out unless `no_sale_evidence` asks for them. */
 export function narrow<Row extends Sold>(rows: Row[], filter: Call['body']): Row[] {
   const { staff_id, payment_methods, no_sale_evidence } = filter
   return rows

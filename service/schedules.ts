@@ -3,7 +3,7 @@ import { createSpan, scheduleOf, schedules, weekdays, type Schedule, type Span }
 import type { Gym } from './gyms'
 import { newId } from './time'
 
-/** What staff have added comes in another form than what was stored before. */
+/** The client sends stored spans as it got them, and those that staff have just added in another form. */
 type WrittenSpan = Span | { start: string; end: string; price?: number | string }
 
 export const weekdayOf = (date: string) => new Date(`${date}T12:00:00`).getDay()
@@ -41,7 +41,7 @@ function addRule({ overrides }: Schedule, { date_from, date_to = date_from, allo
   overrides.push({ id: newId(), date_from: first!, date_to: last!, times: stored(allowed_times) })
 }
 
-/** A rule is known by its own id alone. */
+/** The call names only the rule and not its schedule, so this searches all of them. */
 function removeRule(gym: Gym, id: string) {
   for (const { overrides } of Object.values(schedules(gym))) {
     const index = overrides.findIndex((rule) => rule.id === Number(id))

@@ -25,14 +25,14 @@ interface Options {
   client?: string
   /** Packs the client's files as a web server does, which takes seconds of the processor. */
   packs?: boolean
-  /** The origin of a client that is served from elsewhere, or what recognises it. */
+  /** The origin of a client that is served from elsewhere, or a function that recognises it. */
   clientOrigin?: string | ((origin: string) => string | null)
 }
 
 /** "/logout" is the client's own page, and with POST the service's. */
 const isApi = (path: string) => /^\/(api|sanctum|broadcasting)(\/|$)/.test(path)
 
-/** How many run in this process: only the first one may count its ids from the start. */
+/** How many services run in this process. Ids start anew only if no other runs, which would give the same ids twice. */
 let running = 0
 
 /** A stand-in for the service, with a demo gym in memory. Each one has its own. */

@@ -6,7 +6,7 @@ import type { Person } from './people'
 export interface Session {
   csrf: string
   personId?: number
-  /** The account that was chosen here. */
+  /** The account that the person has switched to on this device. */
   accountId?: number
   /** The operator who works as this person. */
   impersonatorId?: number
@@ -77,7 +77,7 @@ export function createSessions(people: Person[]) {
       delete session?.impersonatorId
       tokens.delete(bearer(context) ?? '')
     },
-    /** The operator is again who signed in. */
+    /** Ends the work in a gym owner's name: the operator is signed in as themselves again. */
     stopImpersonating(context: Context) {
       const session = find(context)
       if (!session?.impersonatorId) return

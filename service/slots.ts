@@ -13,7 +13,7 @@ import { day, dayOf, daysOn, newId, now, timeOf } from './time'
 import { log } from './timeline'
 
 const minutesOf = (time: string) => Number(time.slice(-8, -6)) * 60 + Number(time.slice(-5, -3))
-/** What ends at midnight ends with the day. */
+/** An end at midnight is 24:00 of the day, not 0:00. */
 const endOf = (time: string) => minutesOf(time) || 24 * 60
 const timeText = (minutes: number) =>
   [Math.floor(minutes / 60) % 24, minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
@@ -86,7 +86,7 @@ export function slotsOn(gym: Gym, reservable: Reservable, date: string) {
 }
 type Slot = ReturnType<typeof slotsOn>[number]
 
-/** Of a month's days: those with bookings, and those with something free. */
+/** The days of a month that have bookings, and those that have free slots. */
 export function monthInfo(gym: Gym, reservable: Reservable, date: string) {
   const last = new Date(Number(date.slice(0, 4)), Number(date.slice(5, 7)), 0)
   const days = daysOn([0, 1, 2, 3, 4, 5, 6], `${date.slice(0, 7)}-01`, dayOf(last))
@@ -166,7 +166,7 @@ export function reserve(gym: Gym, reservable: Reservable, booking: Booking, pers
       passcodes: reservable.locks.length ? [{ passcode: String(1000 + (newId() % 9000)), status: 2 }] : [],
     }),
   )
-  // Only the first one is paid from the membership.
+  // A membership pays only the first booking of a series.
   if (client && ticket) {
     const { ticket_id, taken, paid } = payBooking(gym, client.id, ticket, totalOf(made[0]!), chosen.length)
     Object.assign(made[0]!, { ticket_id, taken, paid })

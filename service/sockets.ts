@@ -12,7 +12,7 @@ export function createSockets() {
   const server = new WebSocketServer({ noServer: true })
   const listeners = new Map<string, Map<WebSocket, Session>>()
   const keys = new Map<string, string>()
-  /** Whose socket each one is, by its id. */
+  /** The session that belongs to each socket, by the socket's id. */
   const sessions = new Map<string, Session>()
 
   const send = (socket: WebSocket, event: string, data: unknown, channel?: string) =>

@@ -13,22 +13,22 @@ export function currentEntry(gym: Gym, card: SpecialCard): Entry | undefined {
 export const accountOfEntry = (gym: Gym, { receipt_id }: Entry) => gym.receipts.find(({ id }) => id === receipt_id)
 
 export function letIn(gym: Gym, card: SpecialCard, fields: Partial<Entry>): Entry {
-  const way = createEntry(card.id, fields)
-  specialEntries(gym).unshift(way)
-  return way
+  const entry = createEntry(card.id, fields)
+  specialEntries(gym).unshift(entry)
+  return entry
 }
 
-export function letOut(gym: Gym, way: Entry, method: Entry['method']): Entry {
-  way.linked = createEntry(way.card_id, { inout: 0, method, linked: way })
-  specialEntries(gym).unshift(way.linked)
-  return way.linked
+export function letOut(gym: Gym, entry: Entry, method: Entry['method']): Entry {
+  entry.linked = createEntry(entry.card_id, { inout: 0, method, linked: entry })
+  specialEntries(gym).unshift(entry.linked)
+  return entry.linked
 }
 
 /** Who is in the gym with its own cards. */
 export const inGymByCard = (gym: Gym) =>
   specialCards(gym).flatMap((card) => {
-    const way = currentEntry(gym, card)
-    return way ? [{ created_at: way.created_at, special_card: { name: card.name } }] : []
+    const entry = currentEntry(gym, card)
+    return entry ? [{ created_at: entry.created_at, special_card: { name: card.name } }] : []
   })
 
 /** The lockers of those who are in the gym with its own cards. */

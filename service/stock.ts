@@ -30,7 +30,7 @@ export interface ReceiptCard {
 export const receiptCards = perGym((): ReceiptCard[] => [])
 export const purchasePrices = perGym((): PurchasePrice[] => [])
 
-/** Writes the lines of a card: the stock moves by what differs, and what was paid is remembered. */
+/** Replaces the lines of a receipt card, moves the stock by the difference, and remembers the purchase prices. */
 export function writeLines(gym: Gym, person: Seller, card: ReceiptCard, lines: ReceiptCard['lines'], at = now()) {
   const countOf = (from: ReceiptCard['lines'], id: number) =>
     from.filter(({ product_id }) => product_id === id).reduce((sum, { count }) => sum + count, 0)
@@ -44,7 +44,7 @@ export function writeLines(gym: Gym, person: Seller, card: ReceiptCard, lines: R
   purchasePrices(gym).splice(0, Infinity, ...prices, ...others)
 }
 
-/** A price that was set to 0 doesn't count. */
+/** What was paid for a product each time, the latest first. Staff set a price to 0 so that it doesn't count. */
 const paidFor = (gym: Gym, productId: number) =>
   purchasePrices(gym)
     .filter(({ product_id, purchase_price }) => product_id === productId && purchase_price > 0)

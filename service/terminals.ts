@@ -52,25 +52,26 @@ const SUCCESS = 0
 const CANCELLED = 206
 const NO_PIN = 210
 
-interface Course {
-  /** How long a member needs for the card; null is for good. */
+/** How a payment at a terminal goes. */
+interface Outcome {
+  /** After how long the terminal answers; null is never. */
   seconds: number | null
-  /** What the terminal says. */
+  /** The code that the terminal answers with. */
   code: number
-  /** It has taken the money all the same. */
+  /** Set if the terminal reports a failure, but has taken the money. */
   isPaid?: boolean
 }
-const usual: Course = { seconds: 4, code: SUCCESS }
+const success: Outcome = { seconds: 4, code: SUCCESS }
 
-/** What goes wrong at the first try, by the cents of the amount. */
-const troubles: Record<number, Partial<Course>> = {
+/** Lets tests and demos choose what goes wrong at the first try, by the cents of the amount. */
+const troubles: Record<number, Partial<Outcome>> = {
   99: { code: 204 }, // the customer cancels
   98: { code: 208 }, // the terminal has no connection
-  97: { seconds: null }, // nobody hears of it again
-  96: { seconds: 70 }, // the desk no longer waits for it
-  95: { code: NO_PIN, isPaid: true }, // it is wrong
+  97: { seconds: null }, // the terminal never answers
+  96: { seconds: 70 }, // the desk has given up waiting when the answer comes
+  95: { code: NO_PIN, isPaid: true }, // the terminal reports a failure, but has taken the money
 }
-const firstTry = (amount: number): Course => ({ ...usual, ...troubles[Math.round(amount * 100) % 100] })
+const firstTry = (amount: number): Outcome => ({ ...success, ...troubles[Math.round(amount * 100) % 100] })
 
 /** The newest first. */
 export const dotypayPayments = (gym: Gym) =>
@@ -106,7 +107,7 @@ export const dailyClosings = perGym((gym) =>
 const waiting = new Map<object, NodeJS.Timeout | undefined>()
 export const isWaiting = (payment: object) => waiting.has(payment)
 
-const waitForCard = (payment: object, { seconds }: Course, finish: () => void) =>
+const waitForCard = (payment: object, { seconds }: Outcome, finish: () => void) =>
   waiting.set(payment, seconds === null ? undefined : setTimeout(finish, seconds * 1000).unref())
 
 function stopWaiting(payment: object) {
@@ -138,13 +139,13 @@ export function finishDotypay(
 
 /** Sends a payment to its terminal. The desk hears when the terminal asks for the card, and how it ended. */
 export function startDotypay(service: Service, gym: Gym, payment: TerminalPayment) {
-  const course = payment.result_code === undefined ? firstTry(payment.amount) : usual
+  const outcome = payment.result_code === undefined ? firstTry(payment.amount) : success
   service.pushToGym(gym.id, 'DotypayPaymentStatusNotification', {
     payment_type: 'payment_initialized',
     amount: payment.amount,
     payment_id: payment.id,
   })
-  waitForCard(payment, course, () => finishDotypay(service, gym, payment, course.code, course.isPaid))
+  waitForCard(payment, outcome, () => finishDotypay(service, gym, payment, outcome.code, outcome.isPaid))
 }
 
 export const cancelDotypay = (service: Service, gym: Gym, payment: TerminalPayment) =>
@@ -159,25 +160,26 @@ export function startWordline(service: Service, gym: Gym, payment: WordlinePayme
       wordline_payment_id: payment.id,
       status: payment.status,
     })
-  const course = payment.status === 'created' ? firstTry(payment.amount) : usual
+  const outcome = payment.status === 'created' ? firstTry(payment.amount) : success
   push(true)
-  waitForCard(payment, course, () => {
+  waitForCard(payment, outcome, () => {
     stopWaiting(payment)
-    const isPaid = course.code === SUCCESS
+    const isPaid = outcome.code === SUCCESS
     Object.assign(payment, isPaid ? { status: 'paid', paid_at: now() } : { status: 'failed' })
     if (isPaid) payment.print_data = receiptsOf(payment)
     push(false)
   })
 }
 
-const takes = {
+/** Whether a gym's terminals take the payments of a method. */
+const isForTerminal = {
   wordline: (gym: Gym, method: string) => hasWordline(gym) && method === 'card_payment',
   dotypay: (gym: Gym, method: string) => dotypay(gym).connection?.payment_methods.includes(method),
 }
 
-/** Before a sale is paid so: no terminal gives money back. */
+/** Refuses a negative total if a terminal would have to pay it, since none gives money back. Call it before the sale. */
 export function checkMethod(gym: Gym, method: string, total: number) {
-  if (total < 0 && (takes.wordline(gym, method) || takes.dotypay(gym, method)))
+  if (total < 0 && (isForTerminal.wordline(gym, method) || isForTerminal.dotypay(gym, method)))
     refuse({ payment_method: ['An account with a negative total cannot be closed with a card payment.'] })
 }
 
@@ -190,13 +192,13 @@ export function chargeCard(service: Service, gym: Gym, sale: Order | MembershipS
   if (amount <= 0) return
   const payment = { id: newId(), amount, status: 'created' as const, created_at: now(), paid_at: null }
 
-  if (takes.wordline(gym, sale.payment_method)) {
+  if (isForTerminal.wordline(gym, sale.payment_method)) {
     const wordline: WordlinePayment = { ...payment, print_data: null }
     wordlinePayments(gym).unshift(wordline)
     sale.wordline_payment = wordline
     startWordline(service, gym, wordline)
   }
-  if (terminalId && takes.dotypay(gym, sale.payment_method)) {
+  if (terminalId && isForTerminal.dotypay(gym, sale.payment_method)) {
     sale.dotypay_payment = { ...payment, service_id: `KV${payment.id}`, terminal_id: terminalId }
     startDotypay(service, gym, sale.dotypay_payment)
   }

@@ -8,14 +8,14 @@ import { newId, now } from './time'
 
 export type Seller = Pick<Person, 'id' | 'name'>
 
-/** To the cent. Halves go up, also those that a binary fraction holds a little short. */
+/** Rounds to the cent. Halves go up, also 1.005, which the computer holds as slightly less. */
 const roundUp = (amount: number) => Math.round(Number((amount * 100).toPrecision(14))) / 100
-/** Below zero halves go down: a return gives back what was paid. */
+/** Rounds to the cent. Below zero, halves go down, so that a return gives back exactly what was paid. */
 export const cents = (amount: number) => Math.sign(amount) * roundUp(Math.abs(amount)) + 0 // no "-0"
 
 type Figures = Pick<OrderItem['pivot'], 'quantity' | 'price' | 'discount_percent'>
 const worth = ({ quantity, price, discount_percent }: Figures) => (quantity * price * (100 - discount_percent)) / 100
-/** Lines aren't rounded one by one. */
+/** The lines are rounded together and not one by one. */
 const sum = (lines: Figures[]) => cents(lines.reduce((all, line) => all + worth(line), 0))
 export const discounted = (price: number, quantity: number, discount_percent: number) =>
   sum([{ price, quantity, discount_percent }])
@@ -28,7 +28,7 @@ const figuresOf = ({ count, price, discount }: SaleItem): Figures => ({
 })
 export const totalOf = (lines: SaleItem[]) => sum(lines.map(figuresOf))
 
-/** Amounts to the cent, which add up to what the exact ones come to. */
+/** Rounds amounts to the cent so that together they are still the rounded sum. */
 export function share(exact: number[]) {
   const sign = exact.reduce((all, amount) => all + amount, 0) < 0 ? -1 : 1
   let soFar = 0
@@ -53,10 +53,10 @@ export function payable({ settings }: Gym, total: number, paymentMethod: string)
   return paymentMethod === 'cash' ? cents(cents(total / coin) * coin) : total
 }
 
-/** The id of what is no product: by how much cash was rounded. */
+/** The id of the line that tells by how much cash was rounded. It is no product. */
 export const ROUNDING = 0
 
-/** What is paid for the lines of a sale. By what cash is rounded is a line of its own, without VAT. */
+/** Adds up the lines of a sale. The rounding of cash gets a line of its own, without VAT. */
 function bill(gym: Gym, items: OrderItem[], paymentMethod: string): Pick<Order, 'items' | 'total_price_discounted'> {
   const sold = items.filter(({ id }) => id !== ROUNDING)
   const total = sum(sold.map(({ pivot }) => pivot))
@@ -104,7 +104,7 @@ export function moveCash(
   return movement
 }
 
-/** Takes pieces out of the stock, or puts them in when the count is negative. What is composed takes its ingredients. */
+/** Takes pieces out of the stock, or puts them in if the count is negative, and their ingredients as well. */
 export function moveStock(
   gym: Gym,
   person: Seller,
@@ -257,7 +257,7 @@ interface MembershipCharge extends Payment {
   quantity?: number
 }
 
-/** Records that a membership was sold; cash goes into the register. The membership itself is the caller's to give. */
+/** Records the sale of a membership; cash goes into the register. The client gets the membership by `charge`. */
 export function sellMembership(gym: Gym, person: Seller, charge: MembershipCharge): MembershipSale {
   const { template, client, discount = 0, quantity = 1 } = charge
   const price = Number(template.price)

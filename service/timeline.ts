@@ -18,14 +18,14 @@ interface Activity {
   logged_by_id: number | null
 }
 
-/** Owners and members are told by their kind of account, staff by name. */
+/** Who did something: staff are named, owners and members only told by their kind of account. */
 function loggedBy(gym: Gym, person?: Person | null) {
   const type = person?.accounts.find(({ gymId }) => gymId === gym.id)?.type
   const isStaff = type === 'manager' || type === 'trainer'
   return { logged_by: isStaff ? person!.name : person ? 'owner' : 'client', logged_by_id: isStaff ? person!.id : null }
 }
 
-/** What is told in the timeline and stands nowhere else. */
+/** The entries of the timeline that can't be made from other records. */
 const logs = perGym((gym) => [...gym.clients.flatMap(createLog), ...formerSignUps(gym)])
 
 const formerSignUps = (gym: Gym): Activity[] =>
@@ -39,7 +39,10 @@ const formerSignUps = (gym: Gym): Activity[] =>
       }),
     )
 
-/** The memberships that were sold before the first one is looked at; who charges one later writes it down. */
+/**
+ * The memberships that the demo has sold before it starts. They are read once, at the first call: each later sale is
+ * written into the timeline by `log`.
+ */
 export const formerCharges = perGym((gym) =>
   membershipSales(gym).flatMap(({ id, client_id, name, sold_at, evided_by, evided_by_id }): Activity[] => {
     const data = { template_name: name, expires_at: dayOf(monthsLater(new Date(sold_at), 1)) }
@@ -66,7 +69,7 @@ const ticketChange = (client: Client, ticket_change: number) => ({
   ticket_name: client.tickets[0]?.name ?? null,
 })
 
-/** The former weeks of a client: some of everything. */
+/** Invents what happened to a client in the last weeks. One client has an entry of every kind. */
 function createLog(client: Client, index: number): Activity[] {
   const ticket_name = client.tickets[0]?.name ?? 'Monthly membership'
   const other = { client_id: client.id + (index ? -1 : 1), client_name: 'Ján Kováč' }

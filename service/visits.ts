@@ -4,7 +4,7 @@ import { defaultGroup, freeNumbers, genderOf, releaseLocker, takeLocker } from '
 import { day, newId, now } from './time'
 
 /** Whether a membership lets its holder in: it has credit, hasn't run out and isn't paused. */
-export const holds = ({ credit, expires_at, activates_at }: Ticket) =>
+export const isValid = ({ credit, expires_at, activates_at }: Ticket) =>
   credit > 0 && (!expires_at || expires_at >= day()) && (!activates_at || activates_at < day())
 
 export const isInGym = ({ beeps }: Client) => beeps[0]?.inout === 'in'
@@ -22,7 +22,7 @@ export const ticketsFor = (gym: Gym, { id, tickets }: Client) => [
 
 /** The memberships to choose from; the gym may want credit to count only when there is nothing else. */
 function usable(gym: Gym, client: Client) {
-  const holding = ticketsFor(gym, client).filter(holds)
+  const holding = ticketsFor(gym, client).filter(isValid)
   const others = holding.filter(({ type }) => type !== 'credit')
   return gym.settings.multi_ticket_ease_selection && others.length ? others : holding
 }
@@ -33,7 +33,7 @@ export function refusalOf(gym: Gym, client: Client): 'no_ticket' | 'inactive_tic
   if (isInGym(client)) return undefined
   const tickets = ticketsFor(gym, client)
   if (!tickets.length && !settings.enable_no_tickets) return 'no_ticket'
-  if (!tickets.some(holds) && settings.disable_empty_tickets) return 'inactive_ticket'
+  if (!tickets.some(isValid) && settings.disable_empty_tickets) return 'inactive_ticket'
   const group = defaultGroup(gym)
   const isFull = settings.lockers && group && !freeNumbers(gym, group, genderOf(client.user.gender)).length
   return isFull && settings.lockers_full === 'block' ? 'no_locker' : undefined

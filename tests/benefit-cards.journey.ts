@@ -1,10 +1,10 @@
 import { multisport } from '../service/demo/multisport'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('a MultiSport visit checks its client in, and a refused card says why', async ({ page, service }) => {
-  const client = service.gyms[0]!.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = service.gyms[0]!.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   client.multisport_card = '85551234'
   const verdict = page.getByRole('dialog')
   const read = async (code: string) => {
@@ -26,7 +26,7 @@ test('a MultiSport visit checks its client in, and a refused card says why', asy
 
 test('an UP Balansea card that nobody has becomes the chosen client’s', async ({ page, service }) => {
   const client = service.gyms[0]!.clients.find(
-    (one) => !isInGym(one) && one.tickets.some(holds) && !one.up_balansea_card,
+    (one) => !isInGym(one) && one.tickets.some(isValid) && !one.up_balansea_card,
   )!
   await signIn(page, 'manager')
   await page.getByRole('button', { name: 'UP Balansea' }).click()

@@ -1,10 +1,10 @@
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, holdBack, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('a card at the door is told at the desk, on the way in and out', async ({ page, request, service }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   const read = (card: string) => request.post(`/api/v1/reader/pip/${gym.uuid}/${card}`)
   const message = page.locator('.v-snackbar__content')
 
@@ -21,7 +21,7 @@ test('a card at the door is told at the desk, on the way in and out', async ({ p
 
 test('who comes in before the pushes do is at the desk, too', async ({ page, request, service }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   const listen = await holdBack(page, '**/broadcasting/auth')
   await signIn(page)
   await expect(page.locator('.beeps .beep-name').first()).toBeVisible()
@@ -42,7 +42,7 @@ test('after a check-in by hand, and after a search, the next card is read at onc
   service,
 }) => {
   const [first, second, third, fourth, fifth] = service.gyms[0]!.clients.filter(
-    (one) => one.card_number && !isInGym(one) && one.tickets.some(holds),
+    (one) => one.card_number && !isInGym(one) && one.tickets.some(isValid),
   )
   const field = page.getByPlaceholder('Start typing the client name')
   const found = page.locator('.search-results .v-list-item--link')
@@ -85,7 +85,7 @@ test('a check-in by hand never checks out whoever has come in since the page was
   service,
 }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   const dialog = page.getByRole('dialog')
   const record = dialog.getByRole('button', { name: 'Register manual check-in/out' })
   await signIn(page, 'manager')

@@ -1,10 +1,10 @@
 import { checkInAndTell } from '../service/desk'
-import { holds, isInGym, isWaiting } from '../service/visits'
+import { isValid, isInGym, isWaiting } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
 test('a member comes by card and leaves by hand, and the desk sees both live', async ({ page, request, service }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.filter(holds).length === 1)!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.filter(isValid).length === 1)!
   const { name } = client.user
   const newest = page.locator('.beeps > :first-child')
 
@@ -35,7 +35,7 @@ test('a member comes by card and leaves by hand, and the desk sees both live', a
 
 test('a check-in that waits for a choice of membership goes on with the chosen one', async ({ page, service }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.filter(holds).length > 1)!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.filter(isValid).length > 1)!
   const [first, second] = client.tickets
   const unfinished = page.getByRole('listitem').filter({ hasText: client.user.name }).first()
   const newest = page.locator('.beeps > :first-child')

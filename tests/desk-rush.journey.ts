@@ -1,5 +1,5 @@
 import { beepRequests } from '../service/demo/visits'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
 test('in a rush, whoever has just come in and whether they may stays in sight', async ({ page, service }) => {
@@ -28,7 +28,7 @@ test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stan
   service,
 }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   await signIn(page, 'manager')
   await listens(service, 'manager')
   const account = page.locator('.account-rows li').first()
@@ -57,7 +57,7 @@ test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stan
 
 test('a dialog can be closed however many come in', async ({ page, service }) => {
   const gym = service.gyms[0]!
-  const [first, second] = gym.clients.filter((one) => !isInGym(one) && one.tickets.some(holds))
+  const [first, second] = gym.clients.filter((one) => !isInGym(one) && one.tickets.some(isValid))
   const close = page.getByRole('dialog').getByRole('button', { name: 'Close' })
   await signIn(page, 'manager')
   await listens(service, 'manager')

@@ -1,10 +1,10 @@
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 test('a member checks in at the kiosk, which only the right password leaves', async ({ page, context, service }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   await signIn(page, 'owner')
   await page.getByLabel('Check-in via the app').first().click()
   await page.getByRole('button', { name: 'Standalone mode' }).click()
@@ -39,7 +39,7 @@ test('the kiosk of a low screen shows the reward that somebody has earned, and c
   service,
 }) => {
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds) && one.card_number)!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid) && one.card_number)!
   gym.settings.rewards = 1
   const [visit] = gym.clients.flatMap(({ beeps }) => beeps).filter(({ inout }) => inout === 'in')
   client.beeps = Array.from({ length: 9 }, () => [{ ...visit!, inout: 'out' as const }, visit!]).flat()

@@ -1,6 +1,6 @@
 import { beepsOf } from '../service/desk'
 import { occupyLocker } from '../service/lockers'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
 test('a locker is given, changed and freed', async ({ page, service }) => {
@@ -50,7 +50,7 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
 })
 
 test('whoever gets another locker right after coming in is told its number', async ({ page, service }) => {
-  const client = service.gyms[0]!.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = service.gyms[0]!.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   const dialog = page.getByRole('dialog')
   const change = dialog.getByRole('button', { name: 'Change locker' })
   await signIn(page, 'manager')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
@@ -20,7 +20,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
 }) => {
   const gym = service.gyms[0]!
   const outside = gym.clients.filter((one) => one.card_number && !isInGym(one) && one.tickets.length === 1)
-  const [forgetful, hasty, last] = outside.filter(({ tickets }) => tickets.some(holds))
+  const [forgetful, hasty, last] = outside.filter(({ tickets }) => tickets.some(isValid))
   const expired = outside.find(({ tickets, categories }) => tickets[0]!.credit === 0 && !categories.length)!
   const { price } = gym.templates.find(({ id }) => id === expired.tickets[0]!.base_ticket_id)!
   const cash = gym.cashMovements.find(({ cash_register_id }) => cash_register_id === null)!.final_state
@@ -36,7 +36,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   await page.locator('.v-menu').getByRole('button', { name: 'Charge', exact: true }).click()
   await dialog(page).getByRole('button', { name: 'Charge membership', exact: true }).click()
   await expect(dialog(page)).toHaveCount(0)
-  expect(expired.tickets.some(holds)).toBe(true)
+  expect(expired.tickets.some(isValid)).toBe(true)
   await page.keyboard.press('Escape')
 
   // Who has no card is found by name, while others come in.

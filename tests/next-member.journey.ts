@@ -2,14 +2,14 @@ import type { Page } from '@playwright/test'
 import { multisport } from '../service/demo/multisport'
 import { specialCards } from '../service/demo/special-cards'
 import { currentEntry } from '../service/special-cards'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import type { Service } from '../service/server'
 import { expect, holdBack, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
 /** Members who may come in, and have a card of their own. */
 const membersOf = ({ gyms }: Service) =>
-  gyms[0]!.clients.filter((one) => one.card_number && !isInGym(one) && one.tickets.some(holds))
+  gyms[0]!.clients.filter((one) => one.card_number && !isInGym(one) && one.tickets.some(isValid))
 type Member = ReturnType<typeof membersOf>[number]
 
 async function expectCheckIn(page: Page, member: Member, where: string) {

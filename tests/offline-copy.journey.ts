@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { holds } from '../service/visits'
+import { isValid } from '../service/visits'
 import { expect, gymName, signIn, test } from './journey'
 import { scan } from './scan'
 
@@ -168,7 +168,7 @@ test('what was written down in one gym is not shown in another, and waits there'
 })
 
 test('in an outage a scan finds its member, each one anew', async ({ page, context, service }) => {
-  const [first, second, third] = service.gyms[0]!.clients.filter((one) => one.card_number && one.tickets.some(holds))
+  const [first, second, third] = service.gyms[0]!.clients.filter((one) => one.card_number && one.tickets.some(isValid))
   await signIn(page, 'manager')
   await openCopy(page)
   await context.setOffline(true)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { notificationsOf } from '../service/demo/notifications'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
 test.use({ serviceWorkers: 'allow' })
@@ -227,7 +227,7 @@ test('a connection that dies without a word is told soon, and who came meanwhile
 
   isDead = true
   const gym = service.gyms[0]!
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   await request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
   await page.clock.runFor(25_000)
   await expect(page.getByText('not loaded automatically')).toBeVisible()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { checkInAndTell } from '../service/desk'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 const inDays = (count: number) => {
@@ -59,7 +59,7 @@ test('a desk that slept through the night shows who has come since, hears of the
   service,
 }) => {
   const gym = service.gyms[0]!
-  const [early, next] = gym.clients.filter((one) => !isInGym(one) && one.tickets.filter(holds).length === 1)
+  const [early, next] = gym.clients.filter((one) => !isInGym(one) && one.tickets.filter(isValid).length === 1)
   const newest = page.locator('.beeps > :first-child')
   const isListening = () => service.sockets.isListening(1)
   await page.clock.install()

@@ -1,4 +1,4 @@
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, signInByForm, test } from './journey'
 import { asPhone } from './phone'
 
@@ -117,7 +117,7 @@ test("the phone's reader checks a member in", async ({ page, service }) => {
   })
   await signInByForm(page, 'manager')
   await expect.poll(async () => (await phone.calls()).map(({ call }) => call)).toContain('Nfc.startScanSession')
-  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(holds))!
+  const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   client.uuid = '04a2ff'
   await phone.emit('Nfc.nfcTagScanned', { nfcTag: { id: [4, 162, -1] } })
   await expect.poll(() => isInGym(client)).toBe(true)

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { holds, isInGym } from '../service/visits'
+import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
@@ -12,7 +12,9 @@ test("a trainer's day on the phone: an entry, a note, a class with people in it,
   page.on('response', (answer) => answer.status() === 403 && refused.push(answer.url()))
   const member = service.gyms[0]!.clients.find((client) => {
     const [ticket, ...others] = client.tickets
-    return client.user.email && !isInGym(client) && ticket?.name === 'Ten-entry pass' && holds(ticket) && !others.length
+    return (
+      client.user.email && !isInGym(client) && ticket?.name === 'Ten-entry pass' && isValid(ticket) && !others.length
+    )
   })!
   const pass = member.tickets[0]!
   const left = () => `${pass.credit / pass.cost} / ${pass.full_credit / pass.cost}`

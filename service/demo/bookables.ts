@@ -2,7 +2,7 @@ import type { Gym } from '../gyms'
 import { perGym } from '../state'
 import { minutesAgo } from '../time'
 
-/** Who leads classes. The one of a staff account has its number. */
+/** Who leads classes. A trainer who has a staff account has the same id as that person. */
 export const trainers = perGym(() =>
   [
     { id: 3, name: 'Simona Kučerová', email: 'trainer@kavoro.example', connectable_id: 3, personal_calendar: true },
@@ -114,7 +114,7 @@ const reservable = (id: number, name: string, fields: Partial<Reservable>): Rese
   ...fields,
 })
 
-/** The first is the demo's trainer's. */
+/** The first one belongs to the trainer who can sign in to the demo. */
 export const reservables = perGym(() => [
   reservable(1, 'Personal training', {
     trainer_id: 3,

@@ -104,7 +104,7 @@ export function createClients(gymId: number, templates: Template[], categories: 
     const email = index % 9 === 4 ? null : `${plain(name)}${index >= names.length ? index : ''}@mail.example`
     const born =
       index % 40 === 7
-        ? new Date(1984, today.getMonth(), today.getDate()) // a birthday today, were it the 29th of February
+        ? new Date(1984, today.getMonth(), today.getDate()) // a birthday today; 1984 also has a 29 February
         : new Date(1965 + Math.floor(random(id) * 42), Math.floor(random(id + 1) * 12), 1 + (id % 28))
     return {
       id,

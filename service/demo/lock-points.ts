@@ -12,7 +12,7 @@ interface LockPoint {
   [field: string]: unknown
 }
 
-/** A new one opens to everybody who may check in. */
+/** A new lock point opens to everybody who may check in. */
 export const createLockPoint = (name: string, fields: Partial<LockPoint> = {}): LockPoint => {
   const id = newId()
   return {

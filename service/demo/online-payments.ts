@@ -65,7 +65,7 @@ export const charges = perGym(({ id: gymId, clients }): Charge[] =>
   }),
 )
 
-/** Comgate is only used for these. */
+/** Comgate takes only payments for memberships. */
 const memberships = goods.filter(([type]) => type !== 'event' && type !== 'reservation')
 
 interface ComgatePayment {
@@ -85,7 +85,7 @@ interface ComgatePayment {
   documents: Document[]
 }
 
-/** The newest first. Every sixth goes on by itself, and has made the one before it. */
+/** The newest first. Every sixth is the start of a recurring payment, and the one listed before it is its next charge. */
 export const comgatePayments = perGym(({ id: gymId, clients }): ComgatePayment[] =>
   Array.from({ length: clients.length && (gymId === 1 ? 64 : 3) }, (_, index) => {
     const id = gymId * 1000 + 500 - index

@@ -23,7 +23,7 @@ const seeds: (Seed | [...Seed, unit: string, quantity: number])[] = [
   ['Resistance band set with door anchor, five strengths, in a bag', 'goods', 'Equipment', 24.5, -1],
 ]
 
-/** Sold together: a bottle with its deposit. */
+/** The id of the deposit, which is sold with each bottle. */
 const DEPOSIT = 17
 const SHAKE = 4
 const WHEY = 16

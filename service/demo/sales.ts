@@ -36,7 +36,7 @@ function basket(gym: Gym, seed: number): SaleItem[] {
   return gym.products.filter(({ id }) => ids.has(id)).map((product) => lineOf(product, seed + product.id))
 }
 
-/** What is paid in instalments is never sold as a whole. */
+/** The templates that aren't paid in instalments. */
 const soldAtOnce = ({ templates }: Gym) => templates.filter(({ membership }) => !membership)
 
 function sellSomething(gym: Gym, person: Seller, seed: number, recordedAt: string) {
@@ -108,7 +108,7 @@ function deliver(gym: Gym, person: Seller, number: number, at: string) {
   writeLines(gym, person, card, lines, at)
 }
 
-/** Moves the stocks so that they end as the products tell. */
+/** Shifts the history of the stock so that it ends with the numbers that the demo's products have. */
 function settleStock(gym: Gym, wanted: Map<number, number>) {
   for (const product of gym.products) {
     const difference = wanted.get(product.id)! - product.sum
@@ -189,7 +189,7 @@ export function seedSales(gym: Gym) {
       const at = timeOf(new Date(new Date(`${date}T00:00:00`).getTime() + minute * 60_000))
       if (at < now()) sellSomething(gym, pick(staff, back * 17 + index), gym.id * 100_000 + back * 100 + index, at)
     }
-    // Somebody changed their mind.
+    // A product is taken off an account again.
     if (back % 5 === 2) cancel(gym, pick(staff, back), basket(gym, back)[0]!, 1, `${date} 17:20:00`)
     const takings = cash() - 100
     if (back && takings > 0)

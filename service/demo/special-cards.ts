@@ -13,7 +13,7 @@ export interface SpecialCard {
   mandatory_products: number[]
 }
 
-/** A way in (1) or out (0) with one. */
+/** Somebody came in (1) or went out (0) with a card of the gym. */
 export interface Entry {
   id: number
   card_id: number

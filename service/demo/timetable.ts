@@ -75,7 +75,7 @@ const createTemplate = ([id, name, times, repeat_days, fields]: Row): GymEvent =
 
 const guests = ['Nina Kaššayová', 'Oto Weiss', 'Dávid Maďar', 'Iveta Krajčíová']
 
-/** Fills a class: popular ones up to the substitutes, with unpaid, absent and bringing-a-friend people among them. */
+/** Signs clients in to a class. Popular ones are full and have substitutes; some people are absent or haven't paid. */
 function fill(gym: Gym, event: GymEvent) {
   if (event.date! > day(14) || !gym.clients.length) return // nobody plans so far ahead
   const template = event.base_event_id!

@@ -2,13 +2,13 @@ import type { Beep, Client, Template } from '../clients'
 import type { Gym } from '../gyms'
 import { perGym } from '../state'
 import { day, minutesAgo, newId, now, pick, random, timeOf } from '../time'
-import { checkIn, holds, isInGym, isWaiting, pay } from '../visits'
+import { checkIn, isValid, isInGym, isWaiting, pay } from '../visits'
 import { issueTicket } from './clients'
 
 /** Members who ask in their app to be let in. */
 export const beepRequests = perGym(({ clients }) =>
   clients
-    .filter((client) => !isInGym(client) && client.tickets.some(holds))
+    .filter((client) => !isInGym(client) && client.tickets.some(isValid))
     .slice(2, 4)
     .map(({ id, user }, index) => ({
       id: newId(),
@@ -27,16 +27,16 @@ export const otherVisits = perGym(() =>
 
 const methods = ['reader', 'reader', 'reader', 'lockpoint', 'mobile', 'manual', 'automatic']
 
-/** A visit of the past: whatever it asked for was chosen then. */
+/** A visit of the past, for which staff have already made all choices. */
 function settled(gym: Gym, client: Client, known: Partial<Beep>) {
   const beep = checkIn(gym, client, known)
-  const ticket = client.tickets.find(holds)
+  const ticket = client.tickets.find(isValid)
   if (!isWaiting(beep) || !ticket) return
   Object.assign(beep, { entry_ticket_id: ticket.id, ticket_name: ticket.name })
   pay(beep, ticket)
 }
 
-/** Whose employer pays for the visit. */
+/** Marks the visits of clients whose employer pays by a benefit card. */
 const benefitVisit = ({ multisport_card, up_balansea_card }: Client, time: number): Partial<Beep> => ({
   multisport_visit_uuid: multisport_card && `${multisport_card}-${time}`,
   up_balansea_visit_uuid: up_balansea_card && `${up_balansea_card}-${time}`,
@@ -51,7 +51,7 @@ const weekdays = [0.6, 1.4, 1.2, 1.3, 1.1, 0.8, 0.6]
 /** When people come: most of them after work. */
 const hours = [7, 8, 9, 10, 12, 14, 16, 17, 17, 18, 18, 18, 19]
 
-/** Everybody comes and goes in the order of the day, so that no locker has two people at once. */
+/** The visits of all clients are made in the order of time, or two people would get the same locker at once. */
 function seedHistory(gym: Gym) {
   const credits = new Map(gym.clients.map((client) => [client, client.tickets.map(({ credit }) => credit)]))
   const passages = gym.clients.flatMap((client, index) =>

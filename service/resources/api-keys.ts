@@ -4,7 +4,7 @@ import { remove } from '../lists'
 import { newKey } from '../lock-points'
 
 export default {
-  /** A key makes its lock point, and goes with it. */
+  /** A new key creates the lock point that uses it, and is deleted with it. */
   'POST api/v2/owner/api-keys': takes('name! type', ({ gym, body: { name, type } }) => {
     if (type !== 'lock-points') refuse({ type: ['A gym has keys of lock points only.'] })
     const point = createLockPoint(name)

@@ -1,18 +1,18 @@
-import { done, open, refuse, takes, type Routes } from '../calls'
+import { done, publicCall, refuse, takes, type Routes } from '../calls'
 import { perService } from '../state'
 
 /** Reset tokens by e-mail address. */
 const resets = perService(() => new Map<string, string>())
 
 export default {
-  'POST api/v2/validate': open(
+  'POST api/v2/validate': publicCall(
     takes('email password', ({ service, body }) => {
       const person = service.people.find(({ email, username }) => [email, username].includes(body.email))
       return person?.password === body.password ? {} : refuse({ password: ['The password is wrong.'] })
     }),
   ),
 
-  'POST api/v2/password/reset': open(
+  'POST api/v2/password/reset': publicCall(
     takes('email locale', ({ service, headers, body }) => {
       if (service.people.some(({ email }) => email === body.email)) {
         const token = crypto.randomUUID()
@@ -24,7 +24,7 @@ export default {
     }),
   ),
 
-  'POST api/v1/password/token/reset': open(
+  'POST api/v1/password/token/reset': publicCall(
     takes('email token password', ({ service, body }) => {
       const person = service.people.find(({ email }) => email === body.email)
       if (!person || resets(service).get(body.email) !== body.token)

@@ -6,13 +6,13 @@ import { find } from '../lists'
 import { clientRecord } from '../members'
 import { reservationRecord } from '../slots'
 import { day } from '../time'
-import { holds } from '../visits'
+import { isValid } from '../visits'
 
 /** What reception works with while the service is out of reach. */
 export default {
   'GET api/v2/manager/offline-backup/clients': ({ gym }) => ({
     clients: gym.clients
-      .filter(({ tickets }) => tickets.some(holds))
+      .filter(({ tickets }) => tickets.some(isValid))
       .map((client) => ({ ...clientRecord(gym, client), name: client.user.name, email: client.user.email })),
   }),
 

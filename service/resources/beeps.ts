@@ -1,4 +1,4 @@
-import { done, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, publicCall, refuse, takes, type Call, type Routes } from '../calls'
 import { cabins } from '../demo/cabins'
 import { beepRequests, otherVisits } from '../demo/visits'
 import { beepRecord, beepsOf, checkInAndTell, findWaiting, pushCheckIn, readCard, whyNot } from '../desk'
@@ -6,9 +6,9 @@ import type { Gym } from '../gyms'
 import { find } from '../lists'
 import { sell, ticketOf } from '../till'
 import { now } from '../time'
-import { goOnWithTicket, holds, pay, ticketsFor } from '../visits'
+import { goOnWithTicket, isValid, pay, ticketsFor } from '../visits'
 
-const readers = open(({ service, params }) => {
+const readers = publicCall(({ service, params }) => {
   const gym = service.gyms.find(({ uuid }) => uuid === params.gym) ?? refuse({ gym: ['This gym is unknown.'] }, 404)
   readCard(service, gym, params.card!, params.method)
   return done('Read')
@@ -17,7 +17,7 @@ const readers = open(({ service, params }) => {
 function chooseTicket({ service, gym, body }: Call) {
   const { client, beep } = findWaiting(gym, body.pip)
   const ticket = find(ticketsFor(gym, client), body.ticket)
-  if (!holds(ticket)) return { success: false, status_text: `${ticket.name} can't be used now.` }
+  if (!isValid(ticket)) return { success: false, status_text: `${ticket.name} can't be used now.` }
   goOnWithTicket(gym, beep, ticket)
   pushCheckIn(service, gym, client, beep, false)
   return { success: true }

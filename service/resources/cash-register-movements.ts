@@ -34,7 +34,7 @@ export default {
   [`DELETE ${PATH}/movements/:id`]: ({ gym, params }) => {
     const movement = find(gym.cashMovements, params.id!)
     if (movement.movable_type) refuse({ id: ['Delete the sale that moved this cash.'] })
-    // What came after it started with other cash.
+    // The states of all later movements in this register included the deleted amount.
     for (const later of gym.cashMovements.slice(0, gym.cashMovements.indexOf(movement))) {
       if (later.cash_register_id !== movement.cash_register_id) continue
       later.original_state -= movement.amount

@@ -23,7 +23,7 @@ import { perGym } from '../state'
 import { sell, sellMembership } from '../till'
 import { at, day } from '../time'
 import { log } from '../timeline'
-import { holds } from '../visits'
+import { isValid } from '../visits'
 
 const CLIENT = 'api/v2/manager/clients/:id'
 const TICKET = `${CLIENT}/tickets/:ticket` as const
@@ -51,7 +51,7 @@ const recurringPayments = perGym(({ clients, templates }) =>
     })),
 )
 
-/** Takes a new or changed ticket into the timeline. */
+/** Writes into the timeline that a client got a ticket or more credit. */
 function charged(call: Call, client: Client, ticket: Ticket) {
   const { name, expires_at } = ticket
   log(call.gym, client.id, 'ticket:charge', { template_name: name, expires_at }, call.person)
@@ -71,7 +71,7 @@ function chargeTemplate(call: Call, into?: Ticket) {
   if (evidence === 'add_to_receipt') {
     const { name } = template
     const account = accountOf(gym, client) ?? openReceipt(gym, 'client', client.id)
-    // Its id is no product's.
+    // On an account a membership has the id of its template below zero, so that it isn't taken for a product.
     addToAccount(account, [{ id: -template.id, name, price, count: 1, discount, type: 'ticket' }])
     return charged(call, client, charge(gym, client, template, { ...terms, sale: 'bill' }))
   }
@@ -195,7 +195,7 @@ function products(call: Call) {
   const account = accountOf(gym, client)
   return {
     creditTickets: client.tickets
-      .filter((ticket) => ticket.type === 'credit' && holds(ticket))
+      .filter((ticket) => ticket.type === 'credit' && isValid(ticket))
       .map(({ id, name, credit }) => ({ id, name, credit })),
     selected: account ? linesOf(gym, account) : [],
     productsFromCredit: account?.ticket_id ?? null,
@@ -227,7 +227,10 @@ export default {
       ),
   }),
 
-  /** Those of the client's categories come after the client's own, and so win. */
+  /**
+   * A discount of the client's category wins over the client's own: the client takes the last one of `client_discounts`,
+   * and the first one of `global_discounts`.
+   */
   [`GET ${CLIENT}/discounts/:type`]: (call) => {
     const { id, categories } = clientOf(call)
     const ofType = discounts(call.gym).filter(({ type }) => type === call.params.type)

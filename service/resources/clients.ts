@@ -11,7 +11,7 @@ import {
   checkCard,
   checkClientEmail,
   importClients,
-  known,
+  findInAllGyms,
   newClientPin,
   register,
   writeClient,
@@ -124,7 +124,7 @@ export default {
   // ---- Somebody who may be known already ----
 
   'POST api/v2/manager/clients/email/check': takes('email', (call) => {
-    const found = known(call, ({ user }) => user.email === call.body.email)
+    const found = findInAllGyms(call, ({ user }) => user.email === call.body.email)
     return { client: found ? { user: { name: found.user.name }, uuid: found.uuid } : null }
   }),
 

@@ -4,7 +4,7 @@ import { events } from '../demo/timetable'
 import { file, find } from '../lists'
 import { perGym } from '../state'
 import { at, newId, now } from '../time'
-import { holds } from '../visits'
+import { isValid } from '../visits'
 
 interface Recipient {
   email: string | null
@@ -85,7 +85,7 @@ async function recipientsOf({ gym, body }: Call): Promise<Recipient[]> {
     case 'all_clients':
       return clientsWho(() => true)
     case 'clients_with_inactive_ticket':
-      return clientsWho(({ tickets }) => !tickets.some(holds))
+      return clientsWho(({ tickets }) => !tickets.some(isValid))
     case 'selected_clients':
       return clientsWho(({ id }) => ids.has(id))
     case 'selected_categories':

@@ -10,7 +10,7 @@ import type { Gym } from '../gyms'
 import { find } from '../lists'
 import { reservationRecord } from '../slots'
 import { day, minutesAgo, now } from '../time'
-import { holds, isWaiting } from '../visits'
+import { isValid, isWaiting } from '../visits'
 
 const DAY = 24 * 60
 
@@ -18,7 +18,7 @@ const DAY = 24 * 60
 const expiring = (gym: Gym, type: TicketType) =>
   gym.clients.flatMap(({ tickets, user }) =>
     tickets
-      .filter((ticket) => ticket.type === type && holds(ticket))
+      .filter((ticket) => ticket.type === type && isValid(ticket))
       .filter(({ credit, cost }) => credit <= (type === 'period' ? 7 : cost))
       .map((ticket) => ({ ...ticket, client: { user: { name: user.name } } })),
   )

@@ -54,7 +54,7 @@ export default {
     return done()
   }),
 
-  /** Without the key: reception staff ask, too. */
+  /** Reception staff call this as well, so the secret key is left out. */
   [`GET ${MANAGER}/terminals`]: ({ gym }) => {
     const { connection, terminals } = dotypay(gym)
     return { terminals, payment_methods: connection?.payment_methods ?? null }

@@ -1,4 +1,4 @@
-import { done, forOwners, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, publicCall, refuse, takes, type Call, type Routes } from '../calls'
 import { connect, dotypos } from '../demo/dotypos'
 import { find } from '../lists'
 import { accountOf } from '../people'
@@ -38,7 +38,7 @@ export default {
   }),
 
   /** In place of the point of sale's own page: the owner agrees at once, and the browser returns. */
-  'GET api/v2/dotypos/onboarding': open(({ query }) =>
+  'GET api/v2/dotypos/onboarding': publicCall(({ query }) =>
     Response.redirect(`${query.get('return_to')}?navigation=dotypos&token=${crypto.randomUUID()}&cloudid=100000002`),
   ),
 

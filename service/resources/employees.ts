@@ -82,7 +82,7 @@ function attendance(list: Employee[], month: string) {
   return file(`Attendance ${month}.csv`, csv(rows))
 }
 
-function written({ gym, params, body }: Call) {
+function fieldsFrom({ gym, params, body }: Call) {
   const isTaken = ({ id, uuid }: Employee) => id !== Number(params.id) && uuid === body.uuid
   if (body.uuid && employees(gym).some(isTaken)) refuse({ uuid: ['This card belongs to another employee.'] })
   return body
@@ -99,12 +99,12 @@ export default onlyWith('can_manipulate_employees', null, {
   }),
 
   [`POST ${PATH}`]: takes(FIELDS, (call) => {
-    employees(call.gym).push({ id: newId(), ...written(call), pips: [] })
+    employees(call.gym).push({ id: newId(), ...fieldsFrom(call), pips: [] })
     return done('Created')
   }),
 
   [`PUT ${PATH}/:id`]: takes(FIELDS, (call) => {
-    Object.assign(find(employees(call.gym), call.params.id!), written(call))
+    Object.assign(find(employees(call.gym), call.params.id!), fieldsFrom(call))
     return done()
   }),
 
@@ -113,7 +113,7 @@ export default onlyWith('can_manipulate_employees', null, {
     return done('Deleted')
   },
 
-  /** The next way in or out. One that follows at once is a second press. */
+  /** Records that an employee comes or goes. Within five seconds of the last time it is taken for a second press. */
   [`POST ${PATH}/:id/beep`]: ({ gym, params }) => {
     const { pips } = find(employees(gym), params.id!)
     const [last] = pips

@@ -9,7 +9,7 @@ export default {
     event_courses: find(events(gym), params.id!).courses,
   }),
 
-  /** The list is whole: a day that isn't in it is gone. */
+  /** The client sends all days of the course, so a day that is missing is deleted. */
   'PUT api/v2/manager/events/:id/courses': takes('event_courses', ({ gym, params, body }) => {
     const event = find(events(gym), params.id!)
     event.courses = body.event_courses.map(

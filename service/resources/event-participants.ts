@@ -18,12 +18,12 @@ import type { Gym } from '../gyms'
 import { find, named } from '../lists'
 import { sharedTickets } from '../memberships'
 import { dayOf, daysOn, newId } from '../time'
-import { holds } from '../visits'
+import { isValid } from '../visits'
 
 const SIGN_IN = `price_alternative_id new_event event_name date time_from duration price trainer_id event_calendar_id
   generate_in_advance_days generate_in_advance_weeks track_index`
 
-/** What somebody signs in to: a class that is there, one made for them, or a new one from a template. */
+/** The class that somebody signs in to: an existing one, one that is made for them, or a new one from a template. */
 function eventFor({ gym, params, body }: Call): GymEvent {
   const { date, time_from: date_from, track_index, event_calendar_id } = body
   if (!body.new_event) {
@@ -50,20 +50,20 @@ function eventFor({ gym, params, body }: Call): GymEvent {
   })
 }
 
-/** The same class again on these weekdays, for so many weeks: those that are there, and new ones for the other days. */
+/** The same class on these weekdays, for so many weeks. Where there is none yet, a new one is made. */
 function repetitions(
   gym: Gym,
   event: GymEvent,
   { generate_in_advance_days: days, generate_in_advance_weeks: weeks }: Repetition,
 ) {
-  const known = ['name', 'date_from', 'base_event_id', 'event_calendar_id', 'track_index'] as const
-  const there = events(gym).filter((one) => known.every((key) => one[key] === event[key]))
+  const sameKeys = ['name', 'date_from', 'base_event_id', 'event_calendar_id', 'track_index'] as const
+  const existing = events(gym).filter((one) => sameKeys.every((key) => one[key] === event[key]))
   const first = new Date(`${event.date}T12:00:00`)
   const last = new Date(first)
   first.setDate(first.getDate() + 1)
   last.setDate(last.getDate() + 7 * (weeks ?? 0))
   return daysOn(days ?? [], dayOf(first), dayOf(last)).map(
-    (date) => there.find((one) => one.date === date) ?? publish(event, date),
+    (date) => existing.find((one) => one.date === date) ?? publish(event, date),
   )
 }
 
@@ -74,7 +74,7 @@ function enter(call: Call, attendee: Attendee) {
   const repeated = repetitions(gym, event, body).filter((one) => !one.canceled && !isSignedIn(one, attendee))
   for (const one of repeated) checkSignIn(gym, one, attendee)
   signIn(gym, event, attendee, { ticketId: body.ticket, alternative, person })
-  // Only the first one is paid from the membership.
+  // A membership pays only the first class of a series.
   for (const one of repeated) signIn(gym, one, structuredClone(attendee), { alternative, person })
   events(gym).push(...[...repeated, event].filter((one) => !events(gym).includes(one)))
   return done(repeated.length ? `Signed in to ${repeated.length + 1} events.` : 'Signed in.')
@@ -82,7 +82,7 @@ function enter(call: Call, attendee: Attendee) {
 
 type Group = 'clients' | 'non_clients'
 
-/** A client and somebody else could have the same number. */
+/** Finds who is signed in. The group is needed because a client and somebody else can have the same id. */
 function signInOf({ gym, params }: Call, group: Group, attendee: string | null | undefined) {
   const event = find(events(gym), params.id!)
   const found = event.signIns.find(
@@ -169,7 +169,7 @@ export default {
   'GET api/v2/manager/events/participants/:client/tickets-available': ({ gym, params }) => {
     const { id, tickets } = find(gym.clients, params.client!)
     const shared = sharedTickets(gym, id).filter(({ status }) => status === 'active')
-    return { tickets_available: [...tickets.filter(holds), ...shared].map(named) }
+    return { tickets_available: [...tickets.filter(isValid), ...shared].map(named) }
   },
 
   'POST api/v2/manager/events/:id/participants/:client/ticket': takes('ticket_id', (call) => {

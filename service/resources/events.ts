@@ -27,8 +27,8 @@ const flags = [
   'hide_capacity',
 ]
 
-/** Keeps what staff wrote. Numbers may come as typed, switches as a text or 0. */
-function written(gym: Gym, body: Call['body']): Partial<GymEvent> {
+/** The fields of a class from the body of a request, where numbers may be texts, and switches texts or numbers. */
+function fieldsFrom(gym: Gym, body: Call['body']): Partial<GymEvent> {
   const { trainer_id, event_calendar_id, price_alternatives } = body
   return {
     ...body,
@@ -42,7 +42,7 @@ function written(gym: Gym, body: Call['body']): Partial<GymEvent> {
   }
 }
 
-/** Templates have an order of their own. */
+/** Templates are stored among the classes, in the order that staff have chosen. They have no date. */
 const templates = (gym: Gym) => events(gym).filter(({ date }) => !date)
 
 function getEvents({ gym, params, body }: Call) {
@@ -81,7 +81,7 @@ function changeMany({ gym, person, body }: Call) {
   for (const id of new Set<number>(ids)) {
     const event = find(events(gym), id)
     if (action === 'delete') {
-      // Whoever was there gets nothing back.
+      // After a class is over, nobody gets their money back.
       if (`${event.date} ${event.date_from}` > now()) signOutAll(gym, event, person)
       remove(events(gym), id)
     } else event.public = action === 'show' ? '1' : '0'
@@ -107,19 +107,19 @@ export default {
   'POST api/v2/manager/events': takes(`${SINGLE} final date base_event_id?`, ({ gym, body }) => {
     const { final, date, base_event_id = null, ...fields } = body
     if (final && !date) refuse({ date: ['This field is required.'] })
-    const event = createEvent({ ...written(gym, fields), date: final ? date : null, base_event_id })
+    const event = createEvent({ ...fieldsFrom(gym, fields), date: final ? date : null, base_event_id })
     events(gym).push(event)
     return { ...done('Created'), event_id: event.id }
   }),
 
   'PUT api/v2/manager/events/:id': takes(SINGLE, ({ gym, params, body }) => {
-    Object.assign(find(events(gym), params.id!), written(gym, body))
+    Object.assign(find(events(gym), params.id!), fieldsFrom(gym, body))
     return done()
   }),
 
   'POST api/v2/manager/events/templates/:id/global-update': takes(TERMS, ({ gym, params, body }) => {
     const template = find(templates(gym), params.id!)
-    const fields = written(gym, body)
+    const fields = fieldsFrom(gym, body)
     const coming = events(gym).filter(({ base_event_id, date }) => base_event_id === template.id && date! >= day())
     for (const event of [template, ...coming]) Object.assign(event, structuredClone(fields))
     return done(`Events changed: ${coming.length}`)

@@ -1,4 +1,4 @@
-import { done, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, publicCall, refuse, takes, type Call, type Routes } from '../calls'
 import { createGymOrder, gymOrders, type GymOrder } from '../demo/gym-orders'
 import { find } from '../lists'
 import { perService } from '../state'
@@ -60,7 +60,7 @@ export default {
   },
 
   /** In place of the payment page: the card pays at once, and the browser returns. */
-  'GET api/v2/gym-orders/payments/:token': open(({ service, params }) => {
+  'GET api/v2/gym-orders/payments/:token': publicCall(({ service, params }) => {
     const payment = payments(service).get(params.token!)
     if (!payment) return refuse({ token: ['This payment has ended.'] }, 404)
     payments(service).delete(params.token!)

@@ -12,7 +12,7 @@ const MODIFIER = 'name action time_from time_to weekdays'
 
 const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3))
 
-/** Only a rule for QR codes has an access token, which it keeps. Times come as "HH:mm", and are told in minutes. */
+/** The client sends times as "HH:mm" and gets them in minutes. A rule for QR codes keeps its access token for good. */
 function modifier({ time_from, time_to, ...body }: Record<string, string>, uuid: string | null = null) {
   if (![time_from, time_to].every((time) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time!)) || time_from! > time_to!)
     refuse({ time_from: ['The times are not valid.'] })

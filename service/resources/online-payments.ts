@@ -1,4 +1,4 @@
-import { done, forOwners, numberOf, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, numberOf, publicCall, refuse, takes, type Call, type Routes } from '../calls'
 import { companies, COMPANY, companyOf } from '../companies'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
 import type { Gym } from '../gyms'
@@ -13,7 +13,7 @@ import { newId, now } from '../time'
 const GATEWAY = 'api/v2/owner/payment-gateway'
 const RULES = 'api/v2/owner/settings/online-payments/refund-rules'
 const PAYMENTS = 'api/v2/owner/online-payments'
-/** The documents' company comes with the rules of the gateway alone. */
+/** The company on the documents is sent only with the refund rules of the payment gateway. */
 const DOCUMENTS = `generate_stripe_documents ${COMPANY}`.replace(/!? |$/g, '? ')
 
 const settings = perGym((gym) => ({
@@ -71,7 +71,7 @@ export default {
   }),
 
   /** In place of the gateway's own pages: they are filled in at once, and the browser returns. */
-  'GET api/v2/payment-gateway/onboarding/:token': open(({ service, params }) => {
+  'GET api/v2/payment-gateway/onboarding/:token': publicCall(({ service, params }) => {
     const onboarding = onboardings(service).get(params.token!)
     if (!onboarding) return refuse({ token: ['This page has expired.'] }, 404)
     onboardings(service).delete(params.token!)

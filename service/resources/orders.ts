@@ -23,7 +23,7 @@ const rowOf = ({ name, pivot, paid }: ReturnType<typeof soldItems>[number]) => (
   price_discounted: paid,
 })
 
-/** The products of the selected sales, the same ones at the same price together, with what was paid for them each time. */
+/** The products of some sales. All pieces that were sold at the same price share a row, with what was paid for them. */
 function soldProducts(orders: Order[]) {
   const rows = new Map<string, ReturnType<typeof rowOf>>()
   for (const { quantity, price_discounted, ...product } of orders.flatMap(soldItems).map(rowOf)) {
@@ -36,7 +36,7 @@ function soldProducts(orders: Order[]) {
     })
   }
   const all = [...rows.values()]
-  // To the cent the VAT is known only of all that was sold at a rate.
+  // The VAT of the single rows is rounded so that together it is exactly the VAT of all that was sold at this rate.
   return [...new Set(all.map(({ vat_amount }) => vat_amount))]
     .flatMap((rate) => {
       const sold = all.filter(({ vat_amount }) => vat_amount === rate)

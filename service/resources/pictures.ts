@@ -1,4 +1,4 @@
-import { open, type Routes } from '../calls'
+import { publicCall, type Routes } from '../calls'
 import { uploaded } from '../lists'
 
 const pick = <T>(list: T[], seed: number) => list[seed % list.length]!
@@ -14,7 +14,7 @@ function face(id: number, hasLongHair: boolean) {
 }
 
 /** What staff have uploaded, else a drawn face. */
-const picture = open(({ service, params }) => {
+const picture = publicCall(({ service, params }) => {
   const id = Number(params.id)
   const own = service.people.find((person) => person.id === id)?.picture
   if (own) return uploaded(own)

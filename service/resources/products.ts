@@ -44,8 +44,8 @@ function mostUsual({ orders, products }: Gym) {
     .slice(0, 8)
 }
 
-/** A product from what is written. */
-function written({ body }: Call) {
+/** The fields of a product from the body of a request. */
+function fieldsFrom({ body }: Call) {
   const { products, not_sellable_separately, ...fields } = body
   const price = Number(body.price)
   if (!typesOf.all!.includes(body.type)) refuse({ type: ['Choose a type.'] })
@@ -159,7 +159,7 @@ export default {
     const types = typesOf[params.filter!] ?? refuse({ filter: ['There is no such list.'] })
     const { categories = [] } = body ?? {}
     return {
-      // The newest first: it is the model for the next one.
+      // The newest first.
       products: gym.products
         .filter(({ type, category }) => types.includes(type) && (!categories.length || categories.includes(category)))
         .map((product) => productRecord(gym, product))
@@ -172,11 +172,11 @@ export default {
   }),
 
   'POST api/v2/owner/products': takes(PRODUCT, (call) => {
-    call.gym.products.push(newProduct(written(call)))
+    call.gym.products.push(newProduct(fieldsFrom(call)))
     return done('Created')
   }),
   'PUT api/v2/owner/products/:id': takes(PRODUCT, (call) => {
-    Object.assign(find(call.gym.products, call.params.id!), written(call))
+    Object.assign(find(call.gym.products, call.params.id!), fieldsFrom(call))
     return done()
   }),
   'DELETE api/v2/owner/products/:id': ({ gym, params }) => {
@@ -242,7 +242,7 @@ export default {
     },
   ),
   'POST api/v2/owner/warehouse/products/sales/download': takes(FILTER, (call) => {
-    // A sheet for each product stands here as a block for each.
+    // The real file has a sheet for each product. Here the rows of a product only stand together.
     const rows = soldRows(call).sort((a, b) => a.name.localeCompare(b.name))
     return file('product sales.csv', csv(rows))
   }),

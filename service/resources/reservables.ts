@@ -16,7 +16,7 @@ const KEYS = `name! capacity! vat_amount time_period_multiplier! days_latest_res
 const NUMBERS = `capacity time_period_multiplier price_for_time_period_multiplier shortest_time_period
   longest_time_period maximum_extra_attendees vat_amount deadline login_deadline`
 
-function written(gym: Gym, { tickets, locks, ...body }: Call['body']): Omit<Reservable, 'id'> {
+function fieldsFrom(gym: Gym, { tickets, locks, ...body }: Call['body']): Omit<Reservable, 'id'> {
   const trainer = trainerOf(gym, body.trainer_id)
   return {
     ...body,
@@ -92,11 +92,11 @@ export default {
 
   'POST api/v2/owner/reservables': takes(KEYS, ({ gym, body }) => {
     const flags = { public: 0, advanced_show: 0, same_settings_were_used: 1 }
-    reservables(gym).push({ ...written(gym, body), ...flags, id: newId() } as Reservable)
+    reservables(gym).push({ ...fieldsFrom(gym, body), ...flags, id: newId() } as Reservable)
     return done('Created')
   }),
   'PUT api/v2/owner/reservables/:id': takes(KEYS, (call) => {
-    Object.assign(reservableOf(call), written(call.gym, call.body))
+    Object.assign(reservableOf(call), fieldsFrom(call.gym, call.body))
     return done()
   }),
   'DELETE api/v2/owner/reservables/:id': ({ gym, params }) => {

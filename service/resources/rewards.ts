@@ -53,7 +53,7 @@ function rewardsOf(gym: Gym, wanted: Reward['type']) {
     )
 }
 
-function written({ body }: Call): Omit<Reward, 'id'> {
+function fieldsFrom({ body }: Call): Omit<Reward, 'id'> {
   const achievement = (body.type === 'special' ? special : general).find(({ id }) => id === body.achievement_id)
   if (!achievement) refuse({ achievement_id: ['Choose what it is for.'] })
   return { ...body, times: Number(body.times) || 0 }
@@ -73,11 +73,11 @@ export default {
     tickets_rewards_settings: settingsRecord(gym),
   }),
   'POST api/v2/owner/rewards': takes(REWARD, (call) => {
-    rewards(call.gym).push({ id: newId(), ...written(call) })
+    rewards(call.gym).push({ id: newId(), ...fieldsFrom(call) })
     return done('Created')
   }),
   'PUT api/v2/owner/rewards/:id': takes(REWARD, (call) => {
-    Object.assign(find(rewards(call.gym), call.params.id!), written(call))
+    Object.assign(find(rewards(call.gym), call.params.id!), fieldsFrom(call))
     return done()
   }),
   'DELETE api/v2/owner/rewards/:id': removeReward,
@@ -97,7 +97,7 @@ export default {
     return done('Deleted')
   },
 
-  /** Only the years in which a client has charged often enough. The regulars did so all through the last one. */
+  /** Only the years in which a client has bought enough memberships. In the demo every tenth one did so last year. */
   'GET api/v2/manager/clients/:id/ticket-rewards': ({ gym, params }) => {
     const { templates = [], minimum_charges_per_year: minimum = 1 } = chargeSettings(gym).current ?? {}
     const charges = membershipSales(gym).filter(

@@ -1,5 +1,5 @@
 import { pictures } from '../attachments'
-import { done, forOwners, open, refuse, takes, type Call, type Routes } from '../calls'
+import { done, forOwners, publicCall, refuse, takes, type Call, type Routes } from '../calls'
 import { companies } from '../companies'
 import { lockPlatform } from '../demo/door-locks'
 import { uploads } from '../demo/uploads'
@@ -112,7 +112,7 @@ export default {
     gym.profile.tablet_logo_path = null
     return done('Deleted')
   },
-  'GET api/v2/gyms/:slug/tablet/logo': open(({ service, params }) => {
+  'GET api/v2/gyms/:slug/tablet/logo': publicCall(({ service, params }) => {
     const gym = service.gyms.find(({ slug }) => slug === params.slug)
     const logo = gym && uploads(gym).tabletLogo
     return uploaded(logo)
@@ -125,7 +125,7 @@ export default {
     uploads(gym).cardDesign = { id: newId(), uuid, public_path: `designs/${uuid}.pdf`, file: body.design }
     return done('Uploaded')
   }),
-  'GET api/v2/attachments/:gym/:uuid': open(({ service, params }) => {
+  'GET api/v2/attachments/:gym/:uuid': publicCall(({ service, params }) => {
     const gym = service.gyms.find(({ uuid }) => uuid === params.gym)
     const design = gym && uploads(gym).cardDesign
     return uploaded(design?.uuid === params.uuid ? design?.file : null)

@@ -20,7 +20,7 @@ import { employeeStats, formerPeriod, productStats, ticketStats, trend } from '.
 import { membershipSales } from '../till'
 import { day } from '../time'
 import { timeline } from '../timeline'
-import { holds } from '../visits'
+import { isValid } from '../visits'
 
 const PATH = 'api/v2/owner/stats'
 const PERIOD = 'date_from date_to'
@@ -181,7 +181,7 @@ export default {
         `Clients ${day()}.csv`,
         csv(
           gym.clients.map(({ user: { name, email, phone }, tickets }) => {
-            const ticket = tickets.find(holds)
+            const ticket = tickets.find(isValid)
             return {
               name,
               email,

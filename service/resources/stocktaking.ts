@@ -141,7 +141,7 @@ export default {
     const { gym, person } = call
     const stocktaking = findOpen(call)
     for (const count of stocktaking.counts) {
-      // What was sold since the count began has changed the stock.
+      // Sales since the count began have changed the stock.
       count.original_state = find(gym.products, count.product_id).sum
       moveStock(gym, person, count.product_id, count.original_state - count.final_state, {
         type: 'stocktaking',

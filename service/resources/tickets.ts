@@ -8,14 +8,14 @@ import { byVatRate, countSold, csv, narrow, sumOf } from '../sales'
 import { productRecord, withoutVat } from '../stock'
 import { cents, membershipSales } from '../till'
 import { day, newId } from '../time'
-import { holds } from '../visits'
+import { isValid } from '../visits'
 
 const FILTER = 'date_from date_to staff_id payment_methods'
 const TEMPLATE =
   'name! type credit expiration_days trigger locker_group_id price card_payment tax identification show_manual ' +
   'products_mandatory one_time sync_dotypos rules? products franchise restrictions recurring_payment categories'
 
-/** The choices of a template stand in it as they were written. */
+/** A template also keeps what staff chose for it, in the form in which the client sent it. */
 type Written = Template & {
   rules?: number[]
   products?: { id: number; automatic: boolean }[]
@@ -58,7 +58,7 @@ function templateRecord(gym: Gym, template: Written) {
     products: products.map(({ id }) => id),
     products_original: products.map(({ id, automatic }) => ({ id, automatic: automatic ? 1 : 0 })),
     restrictions: JSON.stringify(template.restrictions ?? []),
-    issued_active: issued.filter(holds).length,
+    issued_active: issued.filter(isValid).length,
     issued_total: Math.max(issued.length, sold.length),
   }
 }
@@ -68,8 +68,8 @@ const templates = (gym: Gym, withHidden = false) =>
     .filter(({ is_hidden }) => withHidden || !is_hidden)
     .map((template) => templateRecord(gym, template as Written))
 
-/** A template from what is written. */
-function written({ body }: Call) {
+/** The fields of a template from the body of a request. */
+function fieldsFrom({ body }: Call) {
   const credit = Number(body.credit)
   const price = Number(body.price)
   if (!['period', 'enters', 'credit'].includes(body.type)) refuse({ type: ['Choose a type.'] })
@@ -130,7 +130,7 @@ export default {
 
   'POST api/v2/owner/tickets': takes(TEMPLATE, (call) => {
     // What one entry takes of the credit.
-    const template = written(call)
+    const template = fieldsFrom(call)
     const cost = { period: 1, enters: cents(template.price / template.credit) || 1, credit: 5 }[
       template.type as TicketType
     ]
@@ -138,7 +138,7 @@ export default {
     return done('Created')
   }),
   'PUT api/v2/owner/tickets/:id': takes(`${TEMPLATE} is_hidden`, (call) => {
-    Object.assign(find(call.gym.templates, call.params.id!), written(call))
+    Object.assign(find(call.gym.templates, call.params.id!), fieldsFrom(call))
     return done()
   }),
   'DELETE api/v2/owner/tickets/:id': ({ gym, params }) => {

@@ -3,8 +3,8 @@ import { calendars, trainers } from '../demo/bookables'
 import { find } from '../lists'
 import { newId, now } from '../time'
 
-/** Somebody of the staff has the name and the address of the account. */
-function written({ service, body }: Call) {
+/** The fields of a trainer. One who has a staff account takes name and e-mail address from there. */
+function fieldsFrom({ service, body }: Call) {
   const { name, email, personal_calendar, connectable_id } = body
   const staff = connectable_id ? find(service.people, connectable_id) : undefined
   if (!staff && !name) refuse({ name: ['This field is required.'] })
@@ -23,14 +23,14 @@ export default {
     event_calendars: calendars(gym),
   }),
   'POST api/v2/owner/trainers': takes(KEYS, (call) => {
-    trainers(call.gym).push({ id: newId(), ...written(call), deleted_at: null })
+    trainers(call.gym).push({ id: newId(), ...fieldsFrom(call), deleted_at: null })
     return done('Created')
   }),
   'PUT api/v2/owner/trainers/:id': takes(KEYS, (call) => {
-    Object.assign(find(trainers(call.gym), call.params.id!), written(call))
+    Object.assign(find(trainers(call.gym), call.params.id!), fieldsFrom(call))
     return done()
   }),
-  /** Their classes keep their name. */
+  /** The trainer is only hidden, so that former classes still show the name. */
   'DELETE api/v2/owner/trainers/:id': ({ gym, params }) => {
     find(trainers(gym), params.id!).deleted_at = now()
     return done('Deleted')

@@ -9,7 +9,7 @@ const PATH = 'api/v2/manager/up-balansea'
 
 const state = perGym(() => ({
   devices: [] as object[],
-  /** The cards whose entry staff have still to decide. */
+  /** The cards whose entry staff still have to accept or refuse. */
   waiting: new Set<string>(),
   entries: [
     { entry_id: 501, fullname: 'Radka Zelinková', service_name: 'Fitness', entry_time: minutesAgo(12) },

@@ -9,7 +9,7 @@ const KEYS = 'name! type is_public ends_at'
 
 const challengeOf = ({ service, params }: Call) => find(challenges(service), params.id!)
 
-function written({ name, type, is_public, ends_at }: Call['body']) {
+function fieldsFrom({ name, type, is_public, ends_at }: Call['body']) {
   if (!['muscle_memory', 'social_posts'].includes(type)) refuse({ type: ['There is no such challenge.'] })
   return { name, type, public: Boolean(is_public), ends_at: ends_at ?? '' }
 }
@@ -44,12 +44,12 @@ export default {
   },
 
   [`POST ${PATH}`]: takes(KEYS, ({ service, body }) => {
-    challenges(service).unshift({ id: newId(), ...written(body), participants: [] })
+    challenges(service).unshift({ id: newId(), ...fieldsFrom(body), participants: [] })
     return done('Created')
   }),
 
   [`PUT ${PATH}/:id`]: takes(KEYS, (call) => {
-    Object.assign(challengeOf(call), written(call.body))
+    Object.assign(challengeOf(call), fieldsFrom(call.body))
     return done()
   }),
 

@@ -1,5 +1,5 @@
 import { giveOwner, gymsOf, openGym } from '../../back-office'
-import { checkEmail, done, open, refuse, takes, type Call, type Routes } from '../../calls'
+import { checkEmail, done, publicCall, refuse, takes, type Call, type Routes } from '../../calls'
 import { franchises, marksOf } from '../../demo/back-office'
 import { posts } from '../../demo/posts'
 import { uploads } from '../../demo/uploads'
@@ -140,7 +140,7 @@ export default {
     return done('Created')
   }),
 
-  'GET api/v1/gyms/image/:slug': open(({ service, params }) => {
+  'GET api/v1/gyms/image/:slug': publicCall(({ service, params }) => {
     const gym = service.gyms.find(({ slug }) => slug === params.slug)
     const logo = gym && uploads(gym).logo
     return uploaded(logo)

@@ -17,7 +17,7 @@ const select = ({ service, body: { locale, tags, statuses } }: Call) =>
   )
 
 /** Whether somebody was contacted just now arrives as true or false. */
-function written({ last_contact, ...lead }: Call['body']) {
+function fieldsFrom({ last_contact, ...lead }: Call['body']) {
   if (typeof last_contact !== 'boolean') refuse({ last_contact: ['This is yes or no.'] })
   return last_contact ? { ...lead, last_contact: now() } : lead
 }
@@ -40,12 +40,12 @@ export default {
   }),
 
   [`POST ${PATH}`]: takes(KEYS, ({ service, body }) => {
-    leads(service).unshift({ id: newId(), last_contact: null, ...written(body) })
+    leads(service).unshift({ id: newId(), last_contact: null, ...fieldsFrom(body) })
     return done('Created')
   }),
 
   [`PUT ${PATH}/:id`]: takes(KEYS, ({ service, params, body }) => {
-    Object.assign(find(leads(service), params.id!), written(body))
+    Object.assign(find(leads(service), params.id!), fieldsFrom(body))
     return done()
   }),
 
