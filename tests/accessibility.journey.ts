@@ -6,34 +6,24 @@ import { open, screensOf } from './screens'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 /**
- * Who chose their colours: a gym those of its classes and resources, writers those of their texts. What is hidden or past
- * stands back until somebody points at it.
+ * Not checked: gyms choose the colours of their classes, and writers those of their texts. Hidden and past records are
+ * pale on purpose, until somebody points at them.
  */
-const OWN_COLORS = [
-  '[class*=text-primary-typography]',
-  '.offline-event',
-  '.rich-text',
-  '.post-hidden',
-  '.improvement-over',
-]
+const EXEMPT = ['[class*=text-primary-typography]', '.offline-event', '.rich-text', '.post-hidden', '.improvement-over']
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
 
-/** What somebody can't read, reach or hear there, once everything is in its place. */
+/** What axe finds wrong in a part of the page, once everything has loaded and nothing moves any more. */
 async function faultsOf(page: Page, part: string) {
   await expect(page.locator(WAITING)).toHaveCount(0)
   await page.evaluate(async () => {
-    // What has just come begins to appear a frame later.
+    // The animation of a new element begins only in the next frame.
     for (let frame = 0; frame < 3; frame++) {
       const ending = document.getAnimations().filter(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)
       await Promise.allSettled(ending.map(({ finished }) => finished))
       await new Promise(requestAnimationFrame)
     }
   })
-  const { violations } = await new AxeBuilder({ page })
-    .withTags(WCAG)
-    .include(part)
-    .exclude(OWN_COLORS.join())
-    .analyze()
+  const { violations } = await new AxeBuilder({ page }).withTags(WCAG).include(part).exclude(EXEMPT.join()).analyze()
   return violations.map(({ help, nodes }) => `${help}: ${nodes.map(({ html }) => html).join('\n')}`)
 }
 
@@ -46,10 +36,10 @@ for (const who of ['owner', 'operator'] as const)
       await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
       await page.goto('/login')
       expect.soft(await faultsOf(page, 'html'), '/login').toEqual([])
-      beepsOf(service.gyms[0]!, () => true)[0]!.flags.push('noticket') // the one that has to stop somebody
+      beepsOf(service.gyms[0]!, () => true)[0]!.flags.push('noticket') // so that its warning is checked, too
       await signIn(page, who)
       await expect(page.locator('html')).toHaveAttribute('data-theme', who === 'operator' ? 'dark' : theme)
-      if (who === 'owner') await page.locator('.beep-request').first().waitFor() // the last to come
+      if (who === 'owner') await page.locator('.beep-request').first().waitFor() // it loads last
       expect.soft(await faultsOf(page, 'html'), 'the frame').toEqual([])
       const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
       for (const path of (await screensOf(page)).filter(isOwn)) {
@@ -62,7 +52,7 @@ for (const who of ['owner', 'operator'] as const)
       }
     })
 
-/** Those with most kinds of fields, and the buttons that open them. */
+/** The dialogs with the most kinds of fields: the page and the button that opens each. */
 const DIALOGS = [
   ['/gym/clients', 'Add client'],
   ['/gym/tickets', 'Add membership template'],

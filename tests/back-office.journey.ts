@@ -36,7 +36,10 @@ test('a gym that nobody can work in yet says so, and the operator stays', async 
   await expect(gymName(page)).toHaveText('Walrus Boulders Žilina')
 })
 
-test('a press right when a gym goes leads into no other one that takes its place', async ({ page, service }) => {
+test('a press at the moment when a gym is deleted does not open the one that moves into its place', async ({
+  page,
+  service,
+}) => {
   await signIn(page, 'operator')
   const gym = page.getByRole('article', { name: 'Iron Vole Košice' })
   const place = (await gym.getByRole('button', { name: 'Impersonovať' }).boundingBox())!
@@ -99,7 +102,11 @@ test('a new gym opens for its first owner', async ({ page }) => {
   await expect(gymName(page)).toHaveText('Swim Hall Nitra')
 })
 
-test('the first key for machines is shown once, until somebody has put it away', async ({ page, context, service }) => {
+test('the first API key is shown once, until somebody confirms that it is stored', async ({
+  page,
+  context,
+  service,
+}) => {
   apiKeys(service).length = 0
   await signIn(page, 'operator')
   await page.getByRole('link', { name: 'API Kľúče' }).click()

@@ -24,7 +24,7 @@ test('a MultiSport visit checks its client in, and a refused card says why', asy
   await expect(verdict.getByText('Card inactive on provided date')).toBeVisible()
 })
 
-test('an UP Balansea card that nobody has becomes the chosen client’s', async ({ page, service }) => {
+test('an unknown UP Balansea card is linked to the client whom the desk chooses', async ({ page, service }) => {
   const client = service.gyms[0]!.clients.find(
     (one) => !isInGym(one) && one.tickets.some(isValid) && !one.up_balansea_card,
   )!
@@ -82,7 +82,7 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   await expect(visits()).toHaveCount(1)
 })
 
-test('the next visitor with an UP Balansea card is taken without a click, and waits while one is decided', async ({
+test('the next UP Balansea card is read without a click, but only once the visit before it is decided', async ({
   page,
 }) => {
   const dialog = page.getByRole('dialog')

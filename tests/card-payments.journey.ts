@@ -7,13 +7,13 @@ import { expect, listens, signIn, test, type Who } from './journey'
 
 const LIMIT = 63_000
 const WRONG_PIN = 211
-/** The terminal keeps silent about amounts with these cents. */
+/** The stand-in's terminal never answers for amounts with these cents. */
 const SILENT = 0.97
 
 const payment = (page: Page) => page.locator('.payment-dialog')
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
-/** A sale of the demo gym that comes to this, to be found by it. */
+/** Gives a sale of the demo gym this total, by which the test finds its row. */
 function saleOf(service: Service, price: number) {
   const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
   const [item] = order.items
@@ -69,7 +69,7 @@ test('a member’s account is paid by card, whether the terminal answers never, 
   await expect.poll(() => wrong.taken.status).toBe('paid')
 })
 
-test('two desks take cards at once, and each payment keeps its own end', async ({ page, browser, service }) => {
+test('two desks take cards at once, and each sees how both payments end', async ({ page, browser, service }) => {
   const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
   await Promise.all([signIn(page), signIn(other, 'manager')])
   const first = await pay(page, service, 3 + SILENT)
@@ -111,7 +111,10 @@ test('a sale is neither deleted nor paid in cash while a terminal asks for the c
   for (const change of changes) await expect(change).toBeVisible()
 })
 
-test('what a Wordline terminal has taken, or just asks for, is not paid in cash, too', async ({ page, service }) => {
+test('a sale that a Wordline terminal has taken, or is asking the card for, is not changed to cash', async ({
+  page,
+  service,
+}) => {
   const taken = { id: 1, amount: 76.9, status: 'created', created_at: now(), paid_at: null, print_data: null }
   Object.assign(saleOf(service, taken.amount), { dotypay_payment: null, wordline_payment: taken })
   await signIn(page)
@@ -156,16 +159,16 @@ test('two desks see the same sale, and only one of them lets a terminal ask for 
   saleOf(service, 7 + SILENT).dotypay_payment = null
   const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
   await Promise.all([signIn(page), signIn(other, 'manager')])
-  const [here, there] = [page, other].map((desk) => desk.getByRole('row').filter({ hasText: '7.97' }))
+  const [ownRow, otherRow] = [page, other].map((desk) => desk.getByRole('row').filter({ hasText: '7.97' }))
   await Promise.all([page, other].map((desk) => desk.goto('/gym/stats/sales')))
   await Promise.all([listens(service), listens(service, 'manager')])
-  await expect(there!.getByRole('button', { name: 'Change payment method' })).toBeVisible()
+  await expect(otherRow!.getByRole('button', { name: 'Change payment method' })).toBeVisible()
 
-  await here!.getByRole('button', { name: 'Dotypay payment' }).click()
+  await ownRow!.getByRole('button', { name: 'Dotypay payment' }).click()
   await page.getByRole('button', { name: 'Repeat payment' }).click()
   await expect(payment(other)).toContainText('Payment in progress 7.97 €')
-  await expect(there!.getByRole('button', { name: 'Change payment method' })).toHaveCount(0)
-  await there!.getByRole('button', { name: 'Dotypay payment' }).click()
+  await expect(otherRow!.getByRole('button', { name: 'Change payment method' })).toHaveCount(0)
+  await otherRow!.getByRole('button', { name: 'Dotypay payment' }).click()
   await expect(other.locator('.v-menu')).toContainText('Payment in progress')
   await expect(other.getByRole('button', { name: 'Repeat payment' })).toHaveCount(0)
 })

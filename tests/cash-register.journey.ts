@@ -15,7 +15,7 @@ async function move(page: Page, type: 'Deposit' | 'Withdrawal', amount: string, 
   await expect(dialog(page)).toHaveCount(0)
 }
 
-/** What came in on a day in cash, as the sales tell. */
+/** How much cash came in today, according to a list of sales. */
 async function takings(page: Page, tab: string) {
   const today = new Date().toLocaleDateString('sv')
   const answer = page.waitForResponse(/manager\/(orders|tickets\/sales)\?/)

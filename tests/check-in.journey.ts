@@ -19,7 +19,11 @@ test('a card at the door is told at the desk, on the way in and out', async ({ p
   await expect(message).toContainText(`${client.user.name} Check-out: Fitness(${number})`)
 })
 
-test('who comes in before the pushes do is at the desk, too', async ({ page, request, service }) => {
+test('a member who comes in before the page receives pushes is shown at the desk, too', async ({
+  page,
+  request,
+  service,
+}) => {
   const gym = service.gyms[0]!
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   const listen = await holdBack(page, '**/broadcasting/auth')
@@ -37,7 +41,7 @@ test('the desk waits for the next card while what stands beside it is still load
   await expect(page.locator('.scanner-target')).toBeFocused()
 })
 
-test('after a check-in by hand, and after a search, the next card is read at once; in a search it takes the place of what was sought', async ({
+test('after a check-in by hand, and after a search, the next card is read at once; in the search field it replaces the text', async ({
   page,
   service,
 }) => {

@@ -43,7 +43,7 @@ test('a note is sent however soon the page goes; a refused one is marked until i
   await page.goto(`${PAGE}?navigation=arrears`)
   const debt = page.getByRole('row', { name: /Circuit training/ })
   const note = debt.getByRole('textbox')
-  // The worker must not lose what a closing page sends. It looks after every page that opens once it is ready.
+  // The service worker must not lose what a closing page sends. It serves only pages that were opened after its start.
   await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}))
   await page.reload()
   await page.waitForFunction(() => navigator.serviceWorker.controller)

@@ -2,7 +2,7 @@ import { beepRequests } from '../service/demo/visits'
 import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
-test('in a rush, whoever has just come in and whether they may stays in sight', async ({ page, service }) => {
+test('in a rush, the newest check-ins and their result stay in sight', async ({ page, service }) => {
   const gym = service.gyms[0]!
   const requests = beepRequests(gym)
   const [request] = requests
@@ -23,10 +23,7 @@ test('in a rush, whoever has just come in and whether they may stays in sight', 
   }
 })
 
-test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stands there', async ({
-  page,
-  service,
-}) => {
+test('a check-in moves nothing on the page that somebody may be about to press', async ({ page, service }) => {
   const gym = service.gyms[0]!
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   await signIn(page, 'manager')
@@ -34,8 +31,8 @@ test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stan
   const account = page.locator('.account-rows li').first()
   await account.evaluate((row) => scrollBy(0, row.getBoundingClientRect().y - 150)) // near the top, past the newest
   const watched = page.evaluate(async () => {
-    const until = async (isSo: () => unknown) => {
-      while (!isSo()) await new Promise(requestAnimationFrame)
+    const until = async (isReached: () => unknown) => {
+      while (!isReached()) await new Promise(requestAnimationFrame)
     }
     const isHit = (element: Element) => {
       const { x, y } = element.getBoundingClientRect()
@@ -45,17 +42,17 @@ test('whoever comes in keeps nobody from pressing elsewhere, nor moves what stan
     const account = document.querySelector('.account-rows li')!
     const { y } = account.getBoundingClientRect()
     await until(() => newest.previousElementSibling)
-    const right = [isHit(account), isHit(newest)]
+    const hitAtOnce = [isHit(account), isHit(newest)]
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame) // then the browser has scrolled
     const moves = account.getBoundingClientRect().y - y
     await until(() => document.querySelector('.open-accounts-moved')) // a second later
-    return { moves, right, left: [isHit(account), isHit(newest)] }
+    return { moves, hitAtOnce, hitLater: [isHit(account), isHit(newest)] }
   })
   await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
-  expect(await watched).toEqual({ moves: 0, right: [true, false], left: [false, true] })
+  expect(await watched).toEqual({ moves: 0, hitAtOnce: [true, false], hitLater: [false, true] })
 })
 
-test('a dialog can be closed however many come in', async ({ page, service }) => {
+test('the message of a check-in never covers the button that closes a dialog', async ({ page, service }) => {
   const gym = service.gyms[0]!
   const [first, second] = gym.clients.filter((one) => !isInGym(one) && one.tickets.some(isValid))
   const close = page.getByRole('dialog').getByRole('button', { name: 'Close' })
@@ -75,7 +72,9 @@ test('a dialog can be closed however many come in', async ({ page, service }) =>
   }
 })
 
-test('what the desk can settle once opens from its head, and goes when it is done', async ({ page }) => {
+test('a task for the setup of the gym opens from the head of the dashboard, and is gone once it is done', async ({
+  page,
+}) => {
   await signIn(page, 'owner')
   await page.getByRole('button', { name: 'Complete your gym settings' }).click()
   await page.getByRole('button', { name: 'Set location' }).click()

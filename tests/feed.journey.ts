@@ -42,7 +42,10 @@ for (const hasWorker of [true, false])
   test.describe(hasWorker ? 'with the worker' : 'without the worker', () => {
     test.use({ serviceWorkers: hasWorker ? 'allow' : 'block' })
 
-    test('a picture in a post leads to no door, and others are seen', async ({ page, service }) => {
+    test('a picture in a post can not open a door of the gym, and other pictures are shown', async ({
+      page,
+      service,
+    }) => {
       const door = '/api/v2/owner/lock-points/1/cloud-unlock'
       const icon = readFileSync('static/icons/icon_64x64.png')
       const referrers: unknown[] = []

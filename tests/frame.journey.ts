@@ -9,7 +9,7 @@ const beep = {
   show_small_notification: true,
 }
 
-test('pushes are told at the desk, on the desktop too', async ({ page, service }) => {
+test('pushes are shown in the client, and as notifications of the desktop', async ({ page, service }) => {
   await page.addInitScript(() => {
     const notices: string[] = []
     class Notice {
@@ -150,7 +150,7 @@ test('half a note for the colleagues is there again after its menu was closed', 
   await expect(text).toHaveValue('The treadmill near the')
 })
 
-test('what opens over a page leaves its elements as they are, however many there are', async ({ page, browser }) => {
+test('when a dialog opens, the browser restyles less than half of the page', async ({ page, browser }) => {
   await signIn(page)
   await expect(page.getByText('Latest check-ins')).toBeVisible()
   await page.waitForLoadState('networkidle')
@@ -161,7 +161,7 @@ test('what opens over a page leaves its elements as they are, however many there
   const styled = traceEvents.map(({ args }: { args: { elementCount?: number } }) => args.elementCount ?? 0)
   expect(Math.max(...styled)).toBeLessThan((await page.locator('#app *').count()) / 2)
 
-  // The browser styles everything anew that inherits what is written on the page.
+  // What the kit writes on the page's root must not be inherited: the browser would restyle every element that does.
   const [written, inherited] = await page.evaluate(() => {
     const names = [...document.documentElement.style]
     const frame = getComputedStyle(document.querySelector('.frame-page')!)
@@ -215,7 +215,7 @@ test.describe('on a phone', () => {
     await expect.poll(isListening).toBe(true)
   })
 
-  test('what lies over the page begins below the notch, and the round button over nothing', async ({ page }) => {
+  test('what lies over the page begins below the notch, and the round button covers nothing', async ({ page }) => {
     await asPhone(page, { 'SafeArea.getSafeAreaInsets': { insets } }, 'ios')
     await signInByForm(page, 'manager')
     await page.locator('.bottom-bar').getByRole('link', { name: 'Clients' }).click()

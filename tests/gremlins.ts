@@ -13,13 +13,13 @@ const [who = 'owner', seed = '1', minutes = '60', ...only] = process.argv.slice(
 const SECONDS = 30
 const client = process.env.CLIENT ?? 'dist'
 
-/** What a POST may do twice, since it changes nothing. */
+/** The calls by POST that change nothing, and so may be sent twice. */
 const ASKS = /\/(all|filter|index|check|preview|validate|stats|list)\b|\/orders\?/
 
-/** What the browser says of requests that failed, which are looked at themselves, and of a connection that broke. */
+/** Messages of the browser about failed requests, which are reported on their own, and about broken connections. */
 const KNOWN = /^(Failed to load resource|WebSocket )/
 
-/** All staff may open the settings, where the page says that only owners see them. */
+/** The service refuses the settings to staff who aren't owners, and the page tells them so: this is no finding. */
 const FOR_OWNERS = /\/owner\/settings$/
 
 const findings = new Map<string, number>()
@@ -31,7 +31,7 @@ function report(finding: string) {
   findings.set(finding, times)
   if (times === 1) console.log(`\n${screen}, at ${page.url()}: ${finding}\n    ${deeds.slice(-6).join('\n    ')}`)
 }
-/** Some only the service can know: whoever reads them tells which a form should have prevented. */
+/** What the service refused. Somebody has to read this list for refusals that a form should have prevented. */
 const refusals = new Set<string>()
 
 /** What the gremlins do in the page until they are stopped. */
@@ -64,7 +64,7 @@ function unleash([seed, seconds]: number[]) {
     tell('presses', element)
     return true
   }
-  /** As the browser tells of it. */
+  /** Double-clicks with the same events as a browser. */
   const doubleClicker = () => async () => {
     const [clientX, clientY] = positionSelector()
     for (const detail of [1, 2]) {
@@ -151,7 +151,7 @@ const browser = await chromium.launch({
   args: ['--disable-gpu'],
 })
 
-/** A screen in a demo gym of its own: what gremlins leave of one would break the next screens. */
+/** Lets the gremlins loose on one screen. It has a demo gym of its own, since they break its records. */
 async function play(path: string, seed: number) {
   screen = path
   deeds.length = 0
@@ -161,14 +161,14 @@ async function play(path: string, seed: number) {
     viewport: { width: 1440, height: 900 },
     locale: 'en-GB',
   })
-  await context.addInitScript('globalThis.__name = (it) => it') // which tsx puts into functions
+  await context.addInitScript('globalThis.__name = (named) => named') // tsx puts calls of it into the functions above
   await context.addInitScript({ path: 'node_modules/gremlins.js/dist/gremlins.min.js' })
   await context.route(
     (url) => url.origin !== service.url,
     (route) => route.fulfill({ status: 204 }),
   )
 
-  /** After how many deeds, and when. */
+  /** For each call, how many deeds the gremlins had done when it was last sent, and the time. */
   const sent = new Map<string, [number, number]>()
   let deedCount = 0
   let calls: string[] = []
@@ -181,7 +181,7 @@ async function play(path: string, seed: number) {
     } else if (/^\[Vue/.test(message.text()) || (message.type() === 'error' && !KNOWN.test(message.text())))
       report(`the console's ${message.type()}: ${message.text()}`)
   })
-  // The browser's own account of them counts twice what may outlive its page.
+  // Counted at the service: the browser reports a request twice if it may outlive its page.
   service.requests.push = (...requests) => {
     for (const { method, path, body } of requests) {
       calls.push(`${method} ${path}`)
@@ -224,7 +224,7 @@ async function play(path: string, seed: number) {
     played += SECONDS
     done += deedCount
   }
-  context.removeAllListeners('console') // windows that still load complain
+  context.removeAllListeners('console') // windows that are closed while they load complain
   await context.close()
   await service.close()
   return screens

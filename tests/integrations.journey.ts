@@ -42,7 +42,10 @@ test('the owner connects the till on its own page, and is asked about a connecti
   expect(state.connection!.cloud_id).toBe('100000002')
 })
 
-test('a connection that was given up vouches for no link that comes later', async ({ page, service }) => {
+test('a link that connects a till is asked about, even if the owner began to connect one hours ago', async ({
+  page,
+  service,
+}) => {
   await signIn(page)
   await page.goto(PAGE)
   const vendor = `${service.url}/favicon.svg`

@@ -9,8 +9,8 @@ export const test = base.extend<{ service: Service }>({
     await service.close()
   },
   /**
-   * Menus and dialogs are there at once: the kit lets nobody press them while they grow. The robot then scrolls the page
-   * and tries again, so that its press meets what has just moved.
+   * Opens menus and dialogs without their animation. While they grow, the kit ignores presses: Playwright then scrolls
+   * the page, tries again, and hits something that has just moved.
    */
   context: async ({ context }, use) => {
     await context.addInitScript(() => {
@@ -19,9 +19,9 @@ export const test = base.extend<{ service: Service }>({
         const appears = Array.isArray(frames) && frames[0]?.opacity === 0
         return animate.call(this, frames, appears ? { ...(options as KeyframeAnimationOptions), duration: 0 } : options)
       }
-      const still = new CSSStyleSheet()
-      still.replaceSync('[class*="-enter-active"] { transition: none !important }')
-      document.adoptedStyleSheets = [still]
+      const styles = new CSSStyleSheet()
+      styles.replaceSync('[class*="-enter-active"] { transition: none !important }')
+      document.adoptedStyleSheets = [styles]
     })
     await use(context)
   },
@@ -41,10 +41,10 @@ export async function fillSignIn(page: Page, who: Who, password = PASSWORD) {
   await page.locator('input[type=password]').fill(password)
 }
 
-/** The frame of the staff pages names the gym. */
+/** The name of the gym in the frame of the staff pages. */
 export const gymName = (page: Page) => page.locator('.navigation-gym')
 
-/** As a person does it, and as the phone shell needs it. */
+/** Signs in by the form, as people do. The phone shell can sign in only this way. */
 export async function signInByForm(page: Page, who: Who = 'owner') {
   await page.goto('/login')
   await fillSignIn(page, who)
@@ -52,7 +52,7 @@ export async function signInByForm(page: Page, who: Who = 'owner') {
   await page.waitForURL((url) => url.pathname !== '/login')
 }
 
-/** Signs in beside the page, which takes a tenth of the time, and begins to open the first screen. */
+/** Signs in without the form, in a tenth of the time, and opens the first screen without waiting for it. */
 export async function signIn(page: Page, who: Who = 'owner') {
   await page.request.get('/sanctum/csrf-cookie')
   const csrf = (await page.context().cookies()).find(({ name }) => name === 'XSRF-TOKEN')!
@@ -66,7 +66,7 @@ export async function signIn(page: Page, who: Who = 'owner') {
   await page.goto('/', { waitUntil: 'commit' })
 }
 
-/** What is pushed before a page listens doesn't reach it. */
+/** Waits until a person's page receives pushes. Call it before something is pushed: the page misses what came earlier. */
 export function listens(service: Service, who: Who = 'owner') {
   const { id } = service.people.find(({ email }) => email === emailOf(who))!
   return expect.poll(() => service.sockets.isListening(id), `${who} listens`).toBe(true)

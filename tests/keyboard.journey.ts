@@ -17,7 +17,7 @@ test('the focus of a removed row goes to the next one, then to the list, and pre
   await expect(rows).toHaveCount(1)
   await expect(rows.getByRole('button', { name: 'Delete' })).toBeFocused()
   await expect(async () => {
-    await page.keyboard.press('Enter') // at first it rests, for whoever holds the key
+    await page.keyboard.press('Enter') // the button ignores it for a moment, in case the key is held down
     await expect(page.getByRole('dialog')).toContainText(second, { timeout: 500 })
   }).toPass()
   await page.getByRole('button', { name: 'Confirm removal' }).press('Enter')

@@ -5,7 +5,7 @@ for (const [path, answer] of [
   ['/gym/events', '**/api/**/trainers*'],
   ['/gym/reservations', '**/api/**/reservables'],
 ] as const)
-  test(`tabs that come late hold back nobody who leaves ${path}`, async ({ page }) => {
+  test(`tabs that load late don't keep somebody who is leaving ${path}`, async ({ page }) => {
     await signIn(page)
     const bringScript = await holdBack(page, /assets\/pos-.*\.js/)
     const bringTabs = await holdBack(page, answer)

@@ -5,11 +5,11 @@ import { open, screensOf } from './screens'
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, .records-area[aria-busy=true]'
 const MONEY = /price|amount|total|paid|_state|sum$|cost|profit|net$|fee/
 
-/** What the service tells, with prices as in a currency whose unit is worth little, and a clock of twelve hours. */
-function inLongWords(value: unknown, key = ''): unknown {
-  if (Array.isArray(value)) return value.map((one) => inLongWords(one, key))
+/** Makes an answer longer to read: amounts as in a currency of small value, and times with "am" and "pm". */
+function lengthened(value: unknown, key = ''): unknown {
+  if (Array.isArray(value)) return value.map((one) => lengthened(one, key))
   if (value && typeof value === 'object')
-    return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, inLongWords(one, name)]))
+    return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, lengthened(one, name)]))
   if (key === 'time_format') return '12h'
   if (!MONEY.test(key) || key.endsWith('_id') || key.endsWith('_at')) return value
   if (typeof value === 'number') return value * 25
@@ -46,7 +46,7 @@ for (const who of ['owner', 'operator'] as const)
     await page.route('**/api/v2/{owner,manager,admin}/**', async (route) => {
       const answer = await route.fetch()
       if (!answer.headers()['content-type']?.includes('json')) return route.fulfill({ response: answer })
-      await route.fulfill({ response: answer, json: inLongWords(await answer.json()) })
+      await route.fulfill({ response: answer, json: lengthened(await answer.json()) })
     })
     await signIn(page, who)
     await page.locator('main').waitFor()

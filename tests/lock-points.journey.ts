@@ -4,7 +4,10 @@ import { scan } from './scan'
 
 const ADDRESS = '/gym/administration/integrations?navigation=door-access-locks'
 
-test('a lock point is made with its key, which nothing but its owner puts away', async ({ page, service }) => {
+test('a lock point is made with its key, which stays on the screen until the owner confirms that it is stored', async ({
+  page,
+  service,
+}) => {
   await signIn(page)
   await page.getByRole('button', { name: 'Door locks' }).click()
   await page.locator('.v-menu').getByRole('link', { name: 'Settings' }).click()

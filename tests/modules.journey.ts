@@ -56,7 +56,7 @@ test('cards of the gym are bound one after the other', async ({ page, service })
   }).toPass()
 })
 
-test('half a reward for charged memberships outlives other changes', async ({ page }) => {
+test('a half-typed reward for charged memberships survives other changes on the page', async ({ page }) => {
   const text = page.getByLabel('Description')
   await signIn(page)
   await page.goto('/gym/administration/rewards?navigation=special')

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 
-/** Has the calendar show the month of a day ("YYYY-MM-DD") that is still to come: in today's, everything may be over. */
+/** Moves the calendar on to the month of a later day ("YYYY-MM-DD"): at the end of a month all its classes may be over. */
 export async function showMonth(page: Page, to: string, from?: string) {
   from ??= await page.evaluate(() => new Date().toLocaleDateString('sv')) // where the page is, it may be tomorrow
   const months = (date: string) => Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7))
@@ -8,7 +8,7 @@ export async function showMonth(page: Page, to: string, from?: string) {
     await page.getByRole('button', { name: 'Next', exact: true }).click()
 }
 
-/** On the first days of a month hardly anybody has worked yet. */
+/** Shows the working hours of last month: in the first days of a month there are hardly any. */
 export async function showHoursOfLastMonth(page: Page) {
   const last = await page.evaluate(() => new Date(new Date().setDate(0)).getMonth())
   await page.getByLabel('Month').click()
@@ -16,7 +16,7 @@ export async function showHoursOfLastMonth(page: Page) {
   await page.locator('.v-date-picker-months button').nth(last).click()
 }
 
-/** Nothing more happens in it while somebody looks it through. */
+/** Chooses last month as the period, since its figures no longer change during a test. */
 export async function chooseLastMonth(field: Locator) {
   await field.click()
   await field.page().getByRole('option', { name: 'Last month' }).click()

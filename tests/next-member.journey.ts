@@ -19,7 +19,10 @@ async function expectCheckIn(page: Page, member: Member, where: string) {
 const notice = (page: Page) => page.locator('.v-snackbar__content')
 const sentTo = ({ requests }: Service, path: string) => requests.filter((request) => request.path.includes(path)).length
 
-test('a scan is the next member’s, whatever was pressed before and whatever stands open', async ({ page, service }) => {
+test('a scan checks in the next member, whatever was pressed before and whatever is open', async ({
+  page,
+  service,
+}) => {
   const gym = service.gyms[0]!
   const [first, second, third, fourth, fifth] = membersOf(service) as [Member, Member, Member, Member, Member]
   await signIn(page)
@@ -149,7 +152,7 @@ test('a bottle that is scanned while a sale is being saved is told, and a member
   await expect(dialog).toHaveCount(0)
 })
 
-test('in a registration the scanned card holds, whoever comes in meanwhile', async ({ page, service }) => {
+test('a registration keeps the card that was scanned for it, whoever comes in meanwhile', async ({ page, service }) => {
   const gym = service.gyms[0]!
   const [member] = membersOf(service) as [Member]
   const dialog = page.getByRole('dialog')

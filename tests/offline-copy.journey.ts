@@ -167,7 +167,11 @@ test('what was written down in one gym is not shown in another, and waits there'
   await expect(note(page)).toHaveValue('The till is open')
 })
 
-test('in an outage a scan finds its member, each one anew', async ({ page, context, service }) => {
+test('in an outage each scan finds its member, whatever was searched for before', async ({
+  page,
+  context,
+  service,
+}) => {
   const [first, second, third] = service.gyms[0]!.clients.filter((one) => one.card_number && one.tickets.some(isValid))
   await signIn(page, 'manager')
   await openCopy(page)

@@ -131,7 +131,7 @@ test('a service that keeps silent for good is an outage, too', async ({ page, se
   await expect(note(page)).toHaveValue(text)
 })
 
-test('that a change may have gone through stays to be read, whatever else happens', async ({ page, service }) => {
+test('the warning that a change may have gone through stays until somebody closes it', async ({ page, service }) => {
   await writeNote(page)
   const recover = service.fail('api/', 504)
   await page.getByRole('button', { name: 'Save', exact: true }).click()

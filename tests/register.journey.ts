@@ -55,26 +55,26 @@ test('a new member is registered with the card that a reader reads, another by h
 })
 
 test('a refused registration stays as it was typed, and somebody known is recognised', async ({ page, service }) => {
-  const [elsewhere, here] = [service.gyms[1]!.clients.find(({ user }) => user.email)!, service.gyms[0]!]
+  const [elsewhere, gym] = [service.gyms[1]!.clients.find(({ user }) => user.email)!, service.gyms[0]!]
   const dialog = page.getByRole('dialog')
   const register = dialog.getByRole('button', { name: 'Register the client' })
   await signIn(page, 'manager')
   await page.goto('/gym/clients')
   await page.getByRole('button', { name: 'Add client' }).click()
   await dialog.getByRole('textbox', { name: 'Name and surname' }).fill('Eva Malá')
-  await dialog.getByLabel('Card number').fill(here.clients[0]!.card_number!)
+  await dialog.getByLabel('Card number').fill(gym.clients[0]!.card_number!)
   await register.click()
   await expect(dialog.getByText('Another client has this card.')).toBeVisible()
   await expect(dialog.getByRole('textbox', { name: 'Name and surname' })).toHaveValue('Eva Malá')
   await page.getByRole('button', { name: 'Delete card' }).click()
 
-  here.clients = here.clients.filter(({ user }) => user.email !== elsewhere.user.email)
+  gym.clients = gym.clients.filter(({ user }) => user.email !== elsewhere.user.email)
   await dialog.getByLabel('Email').fill(elsewhere.user.email!)
   await expect(dialog.getByText('You are registering an existing client (KAVORO)')).toBeVisible()
   await expect(dialog.getByRole('textbox', { name: 'Name and surname' })).toHaveValue(elsewhere.user.name)
   await register.click()
   await expect(dialog).toBeHidden()
-  expect(here.clients[0]).toMatchObject({ user: { name: elsewhere.user.name }, uuid: elsewhere.uuid })
+  expect(gym.clients[0]).toMatchObject({ user: { name: elsewhere.user.name }, uuid: elsewhere.uuid })
 })
 
 test('a member is edited, and gets another card', async ({ page, request, service }) => {

@@ -7,7 +7,7 @@ const named: Record<string, { windowsVirtualKeyCode: number; text?: string }> = 
 }
 const keyOf = (key: string) => ({ key, ...(named[key] ?? { windowsVirtualKeyCode: key.charCodeAt(0), text: key }) })
 
-/** One for each page, which stays: a page whose session ends takes itself to be online again. */
+/** Each page keeps its session: when one ends, a page that the test has set offline is online again. */
 const sessions = new WeakMap<Page, Promise<CDPSession>>()
 
 /** Types as the desk's scanner does: faster than any hand, with Shift for capitals, and Enter or Tab at the end. */

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Router } from 'vue-router'
 
-/** Whose records the screens show that are about one of them; the others are about the first one. */
+/** The ids for screens that show a single record. Those that aren't listed show the record with the id 1. */
 const records: Record<string, string> = {
   '/gym/clients/:id': '1001',
   '/gym/clients/:id/membership-payments': '1001',
@@ -24,7 +24,7 @@ export const screensOf = (page: Page) =>
       .map(({ path }) => path),
   )
 
-/** Whether the account may open the screen. */
+/** Opens a screen, and tells whether the account may see it. */
 export const open = (page: Page, path: string) =>
   page.locator('#app').evaluate(
     async (client, [path, id]) => {

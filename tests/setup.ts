@@ -35,7 +35,7 @@ const { bus, early } = await import('@/core/bus')
 const { currentAlert } = await import('@/core/alerts')
 const { navigation } = await import('@/core/navigation')
 const { fakeService } = await import('./fakeService')
-const itself = [...(bus.all.get('*') ?? [])] // what the bus listens to on its own
+const listenersOfBus = [...(bus.all.get('*') ?? [])] // the bus itself needs them
 await loadTexts('en')
 
 // The test files share one document, one bus and one device.
@@ -48,25 +48,25 @@ beforeEach(() => {
 })
 afterEach(async ({ task }) => {
   while (currentAlert.value) currentAlert.value.answer(false)
-  await flushPromises() // what is under way ends where it began
+  await flushPromises() // what is still running would end in the next test
   vi.useRealTimers()
   vi.restoreAllMocks()
   vi.unstubAllGlobals()
   vi.unstubAllEnvs()
-  if (task.file.name.startsWith('src/')) endTimers() // a service serves several tests
+  if (task.file.name.startsWith('src/')) endTimers() // in service/, several tests share a running service
 
   document.body.innerHTML = ''
-  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // half a code isn't the beginning of the next
-  window.dispatchEvent(new FocusEvent('focusout')) // nor is the next Enter the second end of the last one
-  window.dispatchEvent(new MouseEvent('click')) // nor does a double click last
+  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // ends a scan that the test has left unfinished
+  window.dispatchEvent(new FocusEvent('focusout')) // the next Enter no longer counts as a part of the last scan
+  window.dispatchEvent(new MouseEvent('click')) // the next click isn't the second one of a double click
   navigation.startsAfresh = false // the next page asks again before it closes
   history.replaceState(null, '', '/')
   localStorage.clear()
   sessionStorage.clear()
   for (const cookie of document.cookie.split('; ')) document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=-1`
   bus.all.clear()
-  bus.all.set('*', [...itself])
+  bus.all.set('*', [...listenersOfBus])
   early.clear()
 })
-disableAutoUnmount() // of the file before
+disableAutoUnmount() // the test file before has enabled it, and a second time fails
 enableAutoUnmount(afterEach)

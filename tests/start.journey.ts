@@ -115,7 +115,7 @@ test('a device recovers from a web server that answers with the page where a scr
   await expect(title).toBeVisible()
 })
 
-test('a first question that never gets an answer holds up nothing for long', async ({ page, service }) => {
+test('a first request that is never answered delays the desk only briefly', async ({ page, service }) => {
   const newest = page.locator('.beep').first()
   await signIn(page)
   await expect(newest).toBeVisible()

@@ -11,5 +11,5 @@ for (const name of ['setTimeout', 'setInterval'] as const) {
   globalThis[name] = Object.assign(noted, start) as never
 }
 
-/** What a test leaves waiting would act in the midst of the next one. */
+/** Ends the timers that a test has left: they would go off in the middle of the next one. */
 export const endTimers = () => started.splice(0).forEach(clearTimeout)

@@ -3,17 +3,17 @@ import { expect, signIn, test } from './journey'
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
-/** Text and pictures that are pressed, and tiles that stand close, are as high as they look. */
-const FREE = '.bare-button, .locker-tile, .v-date-picker *, .v-chip__close, .activity-marker, .client-photo'
+/** Not checked: texts and pictures that can be pressed, and tiles in narrow rows, have no room for more height. */
+const EXEMPT = '.bare-button, .locker-tile, .v-date-picker *, .v-chip__close, .activity-marker, .client-photo'
 
 const tooLow = (page: Page) =>
   page.evaluate(
-    (free) =>
+    (exempt) =>
       [...document.querySelectorAll<HTMLElement>('main button, main a.v-btn, .v-dialog button')]
-        .filter((button) => !button.matches(free) && button.checkVisibility({ visibilityProperty: true }))
+        .filter((button) => !button.matches(exempt) && button.checkVisibility({ visibilityProperty: true }))
         .filter((button) => button.getBoundingClientRect().height < 43.5)
         .map((button) => `${location.pathname} ${button.ariaLabel ?? button.innerText} (${button.className})`),
-    FREE,
+    EXEMPT,
   )
 
 test('a finger hits every button of the screens that the desk works with', async ({ page, service }) => {

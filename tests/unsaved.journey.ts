@@ -29,7 +29,7 @@ test('Escape, "back" and a reload ask before they end a dialog in which somethin
     await page.keyboard.press('Escape')
     await expect(question).toBeHidden()
     await expect(page.locator('.v-dialog:focus-within'), 'the next key is for the dialog').toBeVisible()
-    await page.evaluate(() => new Promise((noted) => setTimeout(noted))) // the kit learns so late which one is on top
+    await page.evaluate(() => new Promise((noted) => setTimeout(noted))) // only then the kit knows which dialog is on top
   }
   const asked = page.waitForEvent('dialog')
   const reload = page.evaluate(() => location.reload())
