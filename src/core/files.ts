@@ -7,7 +7,7 @@ import { t } from './texts'
  * Somebody picks a file, corrects it and picks it again: for the browser nothing has changed, and nothing would happen.
  * So each press on a file field forgets the former file.
  */
-export const hearOfPickedFiles = () =>
+export const forgetPickedFiles = () =>
   document.addEventListener(
     'click',
     ({ target }) => {

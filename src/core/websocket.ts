@@ -39,7 +39,7 @@ function pauseBetweenAttempts(socket: Pusher) {
     const code = (error.error ?? error).data?.code ?? 0
     if (code < 4200) return
     stop()
-    queueMicrotask(stop) // one that was closed before its first message has its next attempt planned only after this
+    queueMicrotask(stop) // if it closed before its first message, the library plans the next attempt only after this
     retry.later()
   })
   socket.bind('pusher:subscription_succeeded', retry.done)

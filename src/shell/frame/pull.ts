@@ -57,7 +57,7 @@ export function usePull() {
   function end() {
     isActive = false
     lock(false)
-    if (isRefreshing.value) return // what this touch finds is still the last pull
+    if (isRefreshing.value) return // the last pull is still being shown
     if (pull.value <= largest * 0.8) return hide()
     bus.emit('initItems')
     isRefreshing.value = true

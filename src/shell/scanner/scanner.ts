@@ -52,7 +52,7 @@ function letGo() {
   run?.traces.makeUp()
 }
 
-/** What is typed next belongs to something else. */
+/** The next key begins a new text. */
 function endRun() {
   letGo()
   run = undefined
@@ -76,7 +76,7 @@ function readEnd(event: KeyboardEvent) {
   const taker = takerAt(target)
   const isTyped = !taker && (isSearch(target) || isPassword(target))
   const ended = run && isCode(run.typing, event.timeStamp - run.last) ? run : undefined
-  const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners send both
+  const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners end a code with both Enter and Tab
   if (!(ended || isSecond) || !(taker || isTyped)) return endRun()
   if (isTyped) {
     if (event.key === 'Enter') event.preventDefault() // it sends no form
@@ -109,7 +109,7 @@ window.addEventListener(
   'focusout',
   () => {
     run?.traces.tellChange()
-    lastCode = -Infinity // somebody goes on elsewhere
+    lastCode = -Infinity // an Enter in another field is no part of the last code
   },
   true,
 )
