@@ -92,7 +92,7 @@ export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys:
   keys.map((key) => record[key]) as unknown as Values<Body, Keys>
 
 /** A number as staff type it: the first comma becomes the decimal point. */
-export const point = <Value>(value: Value) => (typeof value === 'string' ? value.replace(',', '.') : value)
+export const withPoint = <Value>(value: Value) => (typeof value === 'string' ? value.replace(',', '.') : value)
 
 /** The request didn't go out, since whoever asked for it isn't signed in any more. */
 export class SignedOut extends Error {

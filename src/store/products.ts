@@ -6,7 +6,7 @@ import {
   keysOf,
   multipart,
   path,
-  point,
+  withPoint,
   type Answer,
   type Messages,
   type Option,
@@ -102,12 +102,12 @@ type ProductValues = Values<ProductBody, typeof productKeys>
 function productBody(values: ProductValues) {
   const body = bodyOf(productKeys, values)
   const { price, purchase_price } = body
-  const alarm = point(String(body.stock_alarm ?? ''))
+  const alarm = withPoint(String(body.stock_alarm ?? ''))
   return {
     ...body,
-    price: point(String(price)),
+    price: withPoint(String(price)),
     stock_alarm: Number(alarm) === 0 ? null : alarm,
-    purchase_price: (purchase_price ?? '') === '' ? null : point(String(purchase_price)),
+    purchase_price: (purchase_price ?? '') === '' ? null : withPoint(String(purchase_price)),
   }
 }
 
@@ -217,7 +217,9 @@ export const useProducts = defineStore('products', () => ({
     priceId: number,
     price: number | string,
   ]): Answer<Messages> =>
-    http.put(path`api/v2/owner/products/${id}/purchase-prices/${priceId}`, { purchase_price: point(String(price)) }),
+    http.put(path`api/v2/owner/products/${id}/purchase-prices/${priceId}`, {
+      purchase_price: withPoint(String(price)),
+    }),
 
   importProducts([file]: [file: File]): Answer<Messages> {
     const form = new FormData()

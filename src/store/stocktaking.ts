@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { http, path, point, type Answer, type Messages } from '@/core/http'
+import { http, path, withPoint, type Answer, type Messages } from '@/core/http'
 import type { Product } from './products'
 
 /** By the average of what was paid, or by the last price. */
@@ -54,7 +54,7 @@ export const useStocktaking = defineStore('stocktaking', () => ({
   ]): Answer<Messages> =>
     http.put(path`api/v2/owner/stocktaking/${id}/upsert-product`, {
       product_id,
-      final_state: point(final_state),
+      final_state: withPoint(final_state),
     }),
 
   finishStocktaking: ([id]: [id: number | string]): Answer<Messages> =>

@@ -1,6 +1,16 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, keysOf, path, point, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import {
+  bodyOf,
+  http,
+  keysOf,
+  path,
+  withPoint,
+  type Answer,
+  type Messages,
+  type Option,
+  type Values,
+} from '@/core/http'
 import type { Category } from './categories'
 import type { TicketType } from './client-tickets'
 import { salesFilter, type SalesRange, type SalesVisibility } from './orders'
@@ -113,7 +123,7 @@ const switches = ['trigger', 'card_payment', 'show_manual', 'one_time', 'is_hidd
 function templateBody(keys: readonly string[], values: readonly unknown[]) {
   const body = bodyOf(keys, values)
   for (const key of switches) if (key in body) body[key] ||= null
-  return { ...body, credit: point(body.credit), price: point(body.price) }
+  return { ...body, credit: withPoint(body.credit), price: withPoint(body.price) }
 }
 
 export const useTickets = defineStore('tickets', () => ({
