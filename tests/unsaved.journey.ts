@@ -140,9 +140,15 @@ test('whoever is signed out while selling reads on the sign-in page that nothing
   await scan(page, '2000012340000')
   await expect(page.locator('.sale-line')).toHaveCount(2)
   service.fail('one-time-receipt', 401)
+  let isSignedOut = false
   await page.route(/one-time-receipt/, (sale) => {
-    service.fail('api/v2/user', 401) // not before: the frame asks for the user too
+    isSignedOut = true // not before: the frame asks for the user, too
     return sale.continue()
+  })
+  // On a busy machine it may be asking right then, and doesn't ask again after the sale.
+  await page.route('**/api/v2/user', async (question) => {
+    const response = await question.fetch()
+    await question.fulfill(isSignedOut ? { status: 401, json: {} } : { response })
   })
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
   await expect(page).toHaveURL('/login')
