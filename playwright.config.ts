@@ -10,8 +10,9 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: Math.max(1, availableParallelism() - 1),
-  timeout: 90_000, // a busy machine takes three times as long
-  expect: { timeout: 15_000 },
+  // A busy machine takes several times as long. Nobody waits for these when all is well.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
   use: {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Locator, Page } from '@playwright/test'
 import { day } from '../service/time'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 import { showMonth } from './months'
 
 const middleOf = async (place: Locator) => {
@@ -19,9 +19,13 @@ async function openAppointments(page: Page) {
   await expect(page.getByText(workday.format('DD.MM.YYYY'))).toBeVisible()
 }
 
-test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({ page }) => {
+test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({
+  page,
+  service,
+}) => {
   await signIn(page)
   await page.goto('/gym/events')
+  await listens(service) // everything may load again then, which ends a search
   await showMonth(page, day(1))
   const classes = page.locator('.event-tile')
   await expect(classes).not.toHaveCount(0)
