@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { finishDotypay } from '../service/terminals'
-import { expect, signIn, test } from './journey'
+import { expect, listens, signIn, test } from './journey'
 
 /** The terminal keeps silent about an amount with these cents. */
 const SILENT = 14.97
@@ -45,6 +45,7 @@ test('a member comes back for the receipt of a sale: it is found, and printed tw
   await dialog(page).getByRole('button', { name: 'Cancel' }).click()
 
   // While the terminal waits for the card, nobody can be charged a second time.
+  await listens(service)
   order!.items[0]!.pivot.price = SILENT
   await rows(page).first().getByRole('button', { name: 'Change payment method' }).click()
   await page.locator('.v-menu .v-select .v-field').click()

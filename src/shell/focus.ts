@@ -6,7 +6,7 @@ export const hasKeyboard = matchMedia('(pointer: fine)').matches
 const FIELD = 'input:not([type=hidden], [type=radio], [type=checkbox], [type=file]), textarea, [contenteditable=true]'
 
 /** Gives an element the focus, and tells whether it takes it: a hidden one doesn't. */
-export const take = (element: HTMLElement, options?: FocusOptions) => {
+export const tryFocus = (element: HTMLElement, options?: FocusOptions) => {
   element.focus(options)
   return document.activeElement === element
 }
@@ -14,8 +14,8 @@ export const take = (element: HTMLElement, options?: FocusOptions) => {
 /** Gives the focus to a field or button, or else to the first field within, unless `v-focus` marks another there. */
 export function focusFirst(element: HTMLElement) {
   const marked = element.querySelector<HTMLElement>('[data-focus]') ?? element
-  if (marked.matches(`button, ${FIELD}`)) return take(marked)
-  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => take(field))
+  if (marked.matches(`button, ${FIELD}`)) return tryFocus(marked)
+  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => tryFocus(field))
 }
 
 /**

@@ -1,4 +1,4 @@
-import { take } from './focus'
+import { tryFocus } from './focus'
 
 /** Within so many milliseconds nobody can notice that the focus has moved. */
 const REACTION = 350
@@ -22,7 +22,7 @@ function focusPlace(place: HTMLElement) {
     place.tabIndex = -1
     place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true })
   }
-  return take(place, { preventScroll: true })
+  return tryFocus(place, { preventScroll: true })
 }
 
 const OPEN_DIALOG = '.v-dialog.v-overlay--active[aria-modal=true] > .v-overlay__content'
@@ -38,7 +38,7 @@ export const focusContent = () =>
  * record's button, and must see that before they can press it, so Enter and Space are ignored for a moment.
  */
 function takeOver(heir: HTMLElement) {
-  if (!take(heir)) return false
+  if (!tryFocus(heir)) return false
   const now = performance.now()
   heir.addEventListener('keydown', (event) => {
     const isMeant = !event.repeat && event.timeStamp > now + REACTION
