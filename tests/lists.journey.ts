@@ -71,3 +71,21 @@ test('a list follows a tablet that is turned', async ({ page }) => {
   await page.setViewportSize({ width: 800, height: 1280 })
   await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth)).toBe(800)
 })
+
+test('the amounts of all records stand in one line at the right of a phone', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn(page)
+  for (const path of ['/gym/tickets', '/gym/warehouse/cash-register', '/gym/stats/charts?navigation=employees']) {
+    await page.goto(path)
+    const amounts = page.locator('main tbody td.holds-amount')
+    await amounts.first().waitFor()
+    const ends = await amounts.evaluateAll((cells) =>
+      cells.map((cell) => {
+        const value = document.createRange()
+        value.selectNodeContents(cell)
+        return Math.round(value.getBoundingClientRect().right)
+      }),
+    )
+    expect(new Set(ends).size, path).toBe(1)
+  }
+})
