@@ -77,3 +77,14 @@ for (const theme of ['light', 'dark'])
       expect.soft(await faultsOf(page, '.v-overlay-container'), button).toEqual([])
     }
   })
+
+test('the choices of selects with and without a label can be read, reached and heard', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/stats/charts?navigation=advanced-attendance')
+  for (const field of ['Type *', 'Filter clients who']) {
+    await page.getByRole('combobox', { name: field }).first().press('Enter')
+    await expect(page.getByRole('listbox', { name: field })).toBeVisible()
+    expect.soft(await faultsOf(page, '.v-overlay-container'), field).toEqual([])
+    await page.keyboard.press('Escape')
+  }
+})

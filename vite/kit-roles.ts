@@ -2,6 +2,17 @@ import { rewriteKit } from './rewrite-kit.ts'
 
 /** Corrects what the kit tells screen readers: the file, its words, and ours. */
 const mended: [file: string, from: string, to: string][] = [
+  ...['VSelect', 'VAutocomplete', 'VCombobox'].flatMap((file): [string, string, string][] => [
+    // The list of a select without a label is called what its field is called.
+    [
+      file,
+      '"aria-labelledby": `${id.value}-label`',
+      `"aria-labelledby": props.label && id.value + "-label",
+       "aria-label": props.label ? undefined : document.getElementById(id.value)?.getAttribute("aria-label")`,
+    ],
+    // The box beside a choice only shows whether it is chosen. Screen readers would find a second thing to press.
+    [file, '"aria-hidden": true', '"inert": true'],
+  ]),
   // A line or ring without a value has nothing to tell: what is busy says so itself, by `aria-busy`.
   ['VProgressLinear', "props.active ? 'false'", "props.active && !props.indeterminate ? 'false'"],
   [
@@ -32,8 +43,11 @@ const words = mended.map(([, from]) => from)
 
 export const kitRoles = () =>
   rewriteKit('kit-roles', words, (code, id, found) => {
-    const [, from, to] = mended.find(([file]) => id.includes(`/${file}.js`)) ?? []
-    if (!from || !to || !code.includes(from)) return null
-    found(from)
-    return code.replace(from, to)
+    const own = mended.filter(([file, from]) => id.includes(`/${file}.js`) && code.includes(from))
+    if (!own.length) return null
+    for (const [, from, to] of own) {
+      found(from)
+      code = code.replace(from, to)
+    }
+    return code
   })
