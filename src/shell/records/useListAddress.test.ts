@@ -129,6 +129,19 @@ it('leaves the address to the open tab, and takes it over when its own tab opens
   expect(asked()).toMatchObject({ search: '', page: 4, count: 5 })
 })
 
+it('keeps what it has moved on to out of sight, as a period does at midnight', async () => {
+  const isOpen = ref(true)
+  await open('/stats?tab=visitors&kind=23.12.', isOpen)
+  isOpen.value = false
+  await router.push('/stats?tab=products&kind=23.12.')
+  list.list.kind = '24.12.'
+  await flushPromises()
+  isOpen.value = true
+  await router.push('/stats?tab=visitors&kind=23.12.')
+  await flushPromises()
+  expect([asked().kind, address()]).toEqual(['24.12.', '/stats?tab=visitors&kind=24.12.'])
+})
+
 it('moves on with a usual value that does, unless another one was chosen', async () => {
   const today = ref('2026-12-23')
   let history: ReturnType<typeof useListAddress<{ day: string }>>

@@ -113,11 +113,18 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
       else ask()
     },
   )
+  /** What the address said while this list was in sight. If it says the same again, it's the list that has moved on. */
+  let seen = write(list)
   watch(
     () => [route.query, isShown()],
-    () => {
+    ([query], [former]) => {
+      if (!isOpen()) return
       const next = read(route.query)
-      if (!isOpen() || isSame(write(next), write(asked.value))) return
+      const said = write(next)
+      const isNews = !isSame(said, seen)
+      seen = said
+      if (isSame(said, write(asked.value))) return
+      if (!isNews) return void (query !== former && note()) // not while the tab that opens is being written there
       Object.assign(list, next)
       list.page = next.page // the search has led to the first one
       asked.value = { ...list }
