@@ -1,14 +1,27 @@
 import { until, useEventListener } from '@vueuse/core'
-import { onScopeDispose, shallowReactive } from 'vue'
+import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } from 'vue'
 import { showAlert } from './alerts'
 import { navigation } from './navigation'
 import { t } from './texts'
 
+const within: InjectionKey<Set<() => boolean>> = Symbol('within a dialog')
+
+/** For a dialog: tells whether anything that stands in it protects typed text, which would be lost with the dialog. */
+export function useTypedWithin() {
+  const parts = new Set<() => boolean>()
+  provide(within, parts)
+  return () => [...parts].some((isAtStake) => isAtStake())
+}
+
 /**
- * Protects typed text that isn't saved. Before a reload the browser asks by itself. Before closing a dialog or the
- * like, call the returned function: it asks, and resolves with whether the text may be lost.
+ * Protects typed text that isn't saved. Before a reload the browser asks by itself, and so does a `DialogFrame` around
+ * it before it closes. Before closing anything else, call the returned function: it asks, and resolves with whether the
+ * text may be lost.
  */
 export function useUnsaved(isAtStake: () => boolean) {
+  const dialog = inject(within, undefined)
+  dialog?.add(isAtStake)
+  onScopeDispose(() => dialog?.delete(isAtStake))
   useEventListener('beforeunload', (event) => isAtStake() && !navigation.startsAfresh && event.preventDefault())
 
   return async () => {
@@ -44,8 +57,6 @@ export function useUnsavedOnPage(form: PageForm) {
   pageForms.add(form)
   onScopeDispose(() => pageForms.delete(form))
 }
-
-export const isTypedOnPage = () => isAny(pageForms, 'changed')
 
 /** Asks, if there is typed text in these forms, whether it may be lost. */
 export async function mayDiscard(forms: Iterable<PageForm> = pageForms) {
