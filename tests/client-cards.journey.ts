@@ -92,6 +92,11 @@ test('a discount is there after a reload, and a refused one is told', async ({ p
   await page.getByRole('tab', { name: 'Products' }).click()
   const percent = discount.getByRole('textbox')
   await expect(percent).toHaveValue('15')
+  await percent.fill('20')
+  await page.getByRole('tab', { name: 'Memberships' }).click()
+  await expect(percent).toBeHidden()
+  await page.getByRole('tab', { name: 'Products' }).click()
+  await expect(percent, 'not saved, and not lost').toHaveValue('20')
 
   await percent.fill('150')
   await expect(discount).toContainText('Allowed range: 0 – 100')
