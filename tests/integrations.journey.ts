@@ -9,9 +9,9 @@ const PAGE = '/gym/administration/integrations'
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 /** By keyboard, as far as it goes: the button and its menu vanish together. */
-async function disconnect(page: Page) {
-  await button(page, 'Disconnect the cloud').press('Enter')
-  await page.locator('.v-menu').getByRole('button', { name: 'Disconnect the cloud' }).press('Enter')
+async function disconnect(page: Page, name = 'Disconnect the cloud') {
+  await button(page, name).press('Enter')
+  await page.locator('.v-menu').getByRole('button', { name }).press('Enter')
 }
 
 test('the owner connects the till on its own page, and is asked about a connection that nobody started', async ({
@@ -81,7 +81,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await expect(key).toHaveAttribute('type', 'password')
 
   await page.getByRole('tab', { name: 'MultiSport' }).click()
-  await button(page, 'Cancel connection').click()
+  await disconnect(page, 'Cancel connection')
   const connect = button(page, 'Set up a connection').last()
   await expect(connect).toBeDisabled()
   await expect(page.getByText('This field is mandatory')).toHaveCount(0) // nobody has typed yet
