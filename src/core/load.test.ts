@@ -6,7 +6,7 @@ import { useBackup } from '@/store/backup'
 import { bus } from './bus'
 import { tellFailure } from './failures'
 import { http } from './http'
-import { useLoad } from './load'
+import { steadyQuestion, useLoad } from './load'
 
 /** A service whose answers come when the test says so. */
 function slowService() {
@@ -86,6 +86,17 @@ it('keeps the rows of a page for the next one, but not for another day', async (
   question.value = { day: 'Tuesday', page: 1 }
   await flushPromises()
   expect(list.data).toBeUndefined()
+})
+
+it('loads nothing again for a steady question whose values are the same, and only something else has changed', async () => {
+  const { requests, ask } = slowService()
+  const filter = ref({ kinds: ['drinks'], page: 1 })
+  useLoad(ask, { question: steadyQuestion(() => [filter.value.kinds]) })
+  filter.value = { kinds: ['drinks'], page: 2 }
+  await flushPromises()
+  filter.value = { kinds: ['drinks', 'towels'], page: 2 }
+  await flushPromises()
+  expect(requests.map(({ question }) => question)).toEqual([[['drinks']], [['drinks', 'towels']]])
 })
 
 it('keeps the data through a failed reload, and tells the failure until one succeeds', async () => {

@@ -1,9 +1,10 @@
 import { until } from '@vueuse/core'
 import { isAxiosError } from 'axios'
-import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { takeBack } from './failures'
 import { isOutage, statusOf } from './http'
 import { useRetry } from './retry'
+import { isSame } from './utilities'
 
 /** Whether it is worth asking again later: the service failed, or was asked too often. */
 export const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
@@ -128,6 +129,18 @@ export function useLoad<Data, Question = true>(
       if (failure.value) throw failure.value
     },
   }
+}
+
+/**
+ * A `question` of several values that are put together anew each time. It stays the same object while they are the same,
+ * since another object would load the data again.
+ */
+export function steadyQuestion<Question>(ask: (former?: Question) => Question) {
+  const steady = computed<Question>((former) => {
+    const next = ask(former)
+    return former !== undefined && isSame(next, former) ? former : next
+  })
+  return () => steady.value
 }
 
 /** Loads what a dialog shows, each time it opens. The data stay while it fades out. */

@@ -1,7 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { useBus } from '@/core/bus'
-import { useLoad } from '@/core/load'
-import { isSame } from '@/core/utilities'
+import { steadyQuestion, useLoad } from '@/core/load'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useAdminMarketingEntries, type MarketingEntryFilter } from '@/store/admin/marketing_entries'
 import { findLeads } from './lead'
@@ -11,14 +10,13 @@ const filters = { statuses: [] as string[], tags: [] as string[], locale: '' }
 /** The leads, which the service filters and the page searches, and the one that is open beside them. */
 export function useLeads() {
   const { list, question, settle, table } = useListAddress({ name: 'leads', count: 100, filters })
-  const filter = computed<MarketingEntryFilter>((former) => {
+  const filter = steadyQuestion((): MarketingEntryFilter => {
     const { locale, tags, statuses } = question()
-    const now: MarketingEntryFilter = [locale || undefined, tags, statuses]
-    return former && isSame(now, former) ? former : now
+    return [locale || undefined, tags, statuses]
   })
   const leads = useLoad(
     async (asked) => (await useAdminMarketingEntries().getMarketingEntries(asked)).data.marketing_entries,
-    { question: () => filter.value, keepsFormer: true },
+    { question: filter, keepsFormer: true },
   )
   useBus('initItems', leads.load)
 

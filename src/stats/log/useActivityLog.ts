@@ -1,10 +1,9 @@
 import dayjs from 'dayjs'
-import { computed, watch } from 'vue'
+import { watch } from 'vue'
 import { useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
-import { useLoad } from '@/core/load'
+import { steadyQuestion, useLoad } from '@/core/load'
 import { useToday } from '@/core/today'
-import { isSame } from '@/core/utilities'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useStats } from '@/store/stats'
 import { daysOf } from '../dateRanges'
@@ -27,10 +26,10 @@ export function useActivityLog() {
    */
   let wantedCursor = list.cursor
 
-  /** Stays the same array while only the cursor changes. A new one would load the log again from here. */
-  const asked = computed<[string, string, number | null]>((former) => {
+  /** Without the cursor, which `turnTo` loads by itself. */
+  const asked = steadyQuestion((): [string, string, number | null] => {
     const { from, to, staff } = question()
-    return former && isSame(former, [from, to, staff]) ? former : [from, to, staff]
+    return [from, to, staff]
   })
   watch(
     () => [list.from, list.to, list.staff],
@@ -44,7 +43,7 @@ export function useActivityLog() {
       const { data } = await useStats().getActivities([cursor === null ? null : String(cursor), ...choices])
       return { ...data.activities, cursor, pages: Math.ceil(data.total / PER_PAGE) }
     },
-    { question: () => asked.value, onFailure: tellFailure },
+    { question: asked, onFailure: tellFailure },
   )
   watch(
     () => log.data,

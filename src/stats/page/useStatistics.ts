@@ -1,10 +1,9 @@
 import dayjs from 'dayjs'
-import { computed, watch } from 'vue'
+import { watch } from 'vue'
 import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
-import { useLoad } from '@/core/load'
+import { steadyQuestion, useLoad } from '@/core/load'
 import { useToday } from '@/core/today'
-import { isSame } from '@/core/utilities'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useStats } from '@/store/stats'
 import { daysOf } from '../dateRanges'
@@ -47,12 +46,8 @@ export function useStatistics(tab: () => StatsTab) {
     wait = WAIT,
   ) {
     const isOpen = () => tabs.includes(tab())
-    const asked = computed<Choices | undefined>((former) => {
-      const next = isOpen() ? choices() : former
-      return isSame(next, former) ? former : next
-    })
     const source = useLoad(async (chosen: Choices) => (await ask(chosen)).data, {
-      question: () => asked.value,
+      question: steadyQuestion<Choices | undefined>((former) => (isOpen() ? choices() : former)),
       wait,
       onFailure: (error) => tellFailure(error),
     })

@@ -1,7 +1,5 @@
-import { computed } from 'vue'
 import { useBus } from '@/core/bus'
-import { useLoad } from '@/core/load'
-import { isSame } from '@/core/utilities'
+import { steadyQuestion, useLoad } from '@/core/load'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useProducts, type ProductsFilter } from '@/store/products'
 
@@ -11,15 +9,9 @@ export function useProductList() {
     name: 'products',
     filters: { type: 'all' as ProductsFilter, categories: [] as string[] },
   })
-  /**
-   * Stays the same array while only the search, the order or the page changes. A new one would load the products again.
-   */
-  const asked = computed((former?: [ProductsFilter, string[]]) => {
-    const { type, categories } = question()
-    return former && isSame(former, [type, categories]) ? former : ([type, categories] as typeof former & {})
-  })
+  const asked = steadyQuestion((): [ProductsFilter, string[]] => [question().type, question().categories])
   const products = useLoad(async (filter) => (await useProducts().getProducts(filter)).data, {
-    question: () => asked.value,
+    question: asked,
     keepsFormer: true,
   })
   useBus('initItems', products.load)
