@@ -1,7 +1,7 @@
 import { roundAccordingToGymSettings, roundTo, roundTwoDecimals, roundUp, useFormats } from './formats'
 
 /** A line of a bill; what staff have typed stays text. */
-interface Line {
+export interface Line {
   price: number | string
   count?: number | string | null
   /** In whole percents. */
