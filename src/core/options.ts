@@ -59,6 +59,9 @@ export const useOptions = defineStore('options', () => {
   ])
 
   return {
+    /** By their numbers; 0 is Sunday. */
+    days: computed(() => weekday_names_chronological.map((_, day) => option(day, dayName(day)))),
+
     // ---- Payments ----
     /** Only the gym's own ones, when it has chosen some. */
     paymentMethods,
@@ -185,6 +188,8 @@ export const weekday_names_chronological = [
   'saturday',
 ] as const
 export const weekday_names = weekdays.map((day) => weekday_names_chronological[day]!)
+/** "Sunday" for 0. */
+export const dayName = (day: number) => t(`days.${weekday_names_chronological[day]!}`)
 
 /** Every tool of the rich-text editor. */
 export const fullToolbar = [

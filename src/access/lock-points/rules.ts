@@ -1,4 +1,4 @@
-import { weekday_names_chronological } from '@/core/options'
+import { dayName } from '@/core/options'
 import { openPrintWindow } from '@/core/print'
 import { t } from '@/core/texts'
 import type { AccessModifier } from '@/store/lock-points'
@@ -6,8 +6,7 @@ import type { AccessModifier } from '@/store/lock-points'
 export const actionText = (action: AccessModifier['action']) => t(`lock_points_access_modifiers_actions.${action}`)
 
 /** "Su, We" */
-export const daysText = (days: number[]) =>
-  days.map((day) => t(`days.${weekday_names_chronological[day]!}`).slice(0, 2)).join(', ')
+export const daysText = (days: number[]) => days.map((day) => dayName(day).slice(0, 2)).join(', ')
 
 /** What the lock points read from the QR code of a rule, to the letter. */
 export const accessCode = ({ uuid }: Pick<AccessModifier, 'uuid'>) =>

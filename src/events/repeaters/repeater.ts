@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import { getRandomColorFromString } from '@/core/colors'
-import { weekday_names_chronological } from '@/core/options'
-import { t } from '@/core/texts'
+import { dayName } from '@/core/options'
 import { DAY, minutesOf, timeOf } from '@/core/times'
 import type { EventRepeater } from '@/store/events'
 
@@ -10,8 +9,7 @@ export const timeAfter = (time: string, minutes: number) => timeOf((minutesOf(ti
 
 export const timesOf = ({ time_from, time_to }: EventRepeater) => [time_from.slice(0, 5), time_to.slice(0, 5)] as const
 
-export const dayNames = ({ repeat_days }: EventRepeater) =>
-  repeat_days.map((day) => t(`days.${weekday_names_chronological[Number(day)]!}`)).join(', ')
+export const dayNames = ({ repeat_days }: EventRepeater) => repeat_days.map((day) => dayName(Number(day))).join(', ')
 
 /** A repeater on one day of the week that the calendar shows. */
 export interface RepeaterEntry {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { watch } from 'vue'
-import { weekday_names_chronological } from '@/core/options'
-import { counted, t } from '@/core/texts'
+import { dayName } from '@/core/options'
+import { counted } from '@/core/texts'
 
 /** What is booked again every week. */
 export interface Repetition {
@@ -18,7 +18,7 @@ export const weekdaysFrom = (repeats: boolean, firstDay: string | null) =>
 
 /** The text for `KeptChoices`: the repetition is kept for the next person, so it stands beside the button. */
 export function keptRepetition(values: Repetition) {
-  const days = values.days.map((day) => t(`days.${weekday_names_chronological[day]!}`)).join(', ')
+  const days = values.days.map(dayName).join(', ')
   return values.repeats
     ? [{ text: `${days}: ${counted(values.weeks, 'weeks')}`, drop: () => (values.repeats = false) }]
     : []

@@ -1,6 +1,7 @@
 import type { Chart, LayoutPosition, ChartData, ChartDataset, ChartOptions } from 'chart.js'
 import { getRandomColorFromString } from '@/core/colors'
 import { formatDate, formatTime } from '@/core/formats'
+import { weekday_names_chronological } from '@/core/options'
 import { t, type TextKey } from '@/core/texts'
 import type { DoughnutOptions } from '@/shell/charts/centerText'
 import { BLUE, fills, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
@@ -105,10 +106,8 @@ export const visitsOptions: ChartOptions<'bar'> = {
 
 // ---- On which weekdays people come ----
 
-const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'] as const
-
 export const weekdaysData = (bestDays: number[]): ChartData<'radar'> => ({
-  labels: weekdays.map((day) => t(`weekdays.${day}`)),
+  labels: weekday_names_chronological.map((day) => t(`weekdays.${day}`)),
   datasets: [
     {
       label: t('total'),
