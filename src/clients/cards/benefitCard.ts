@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, proxyRefs, ref } from 'vue'
 import { useAction } from '@/core/action'
 import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
@@ -43,23 +43,14 @@ export function useBenefitCard(kind: Kind, client: () => Client, link: Request, 
     else tellFailure(error)
   }
 
-  return {
-    get isOpen() {
-      return isOpen.value
-    },
-    set isOpen(open) {
-      isOpen.value = open
-    },
-    get isLinked() {
-      return isLinked.value
-    },
-    get running() {
-      return check.running || linking.running
-    },
+  return proxyRefs({
+    isOpen,
+    isLinked,
+    running: computed(() => check.running || linking.running),
     async take(code: string) {
       const isTest = isLinked.value
       const isDone = await (isTest ? check : linking).run(code)
       if (isDone || isTest) isOpen.value = false
     },
-  }
+  })
 }
