@@ -151,7 +151,9 @@ export function checkKeys(body: Record<string, unknown> = {}, keys = '') {
   const unknown = Object.keys(body).filter((key) => !allowed.includes(key))
   const missing = all.filter((key) => !/[?!]$/.test(key) && !(key in body))
   if (unknown.length || missing.length)
-    throw new Refusal(400, { message: `unknown keys: ${unknown.join(', ')}; missing keys: ${missing.join(', ')}` })
+    throw new Refusal(400, {
+      message: `service/resources/ names other keys for this call: unknown [${unknown.join(', ')}], missing [${missing.join(', ')}]`,
+    })
 
   const empty = allowed.filter((key, index) => all[index]!.endsWith('!') && isEmpty(body[key]))
   if (empty.length)
