@@ -15,6 +15,7 @@ export interface Column<Row> {
   text: TextKey | (() => string)
   /** What is searched and sorted by, and shown unless `show` or a slot says otherwise. */
   value?: (row: Row) => Value
+  /** Also writes what is missing: `formatMoney` alone would show 0, where other columns have "-". */
   show?: (row: Row) => string
   sortable?: boolean
   /** The first column holds names, the others short values, unless they say otherwise. */
