@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { currentAlert, dropAlert, showAlert } from './alerts'
 
-it('brings a question back after what came meanwhile, and takes back what no longer holds', async () => {
+it('shows a covered question again once the newer alert is closed, and drops an alert that is no longer true', async () => {
   const title = () => currentAlert.value?.title
   const answer = showAlert({ title: 'Open the account?', cancelText: 'No' })
   showAlert({ title: 'Paid 3 €', about: 'paid' })

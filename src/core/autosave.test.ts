@@ -66,7 +66,7 @@ it('never lets a slow older value overtake the newest', async () => {
   expect(note.state).toBe('saved')
 })
 
-it('keeps a value that did not get through a reload, tells the failure, and sends it again only when asked', async () => {
+it('keeps a value that could not be saved, also when the record is loaded again, and sends it only when asked', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { fields, sent, stored, values, scope } = screen(1)
   const told = vi.fn()

@@ -84,7 +84,7 @@ it.each([
 it.each([
   ['GET api/v2/owner/settings/staff-accounts/3/pin/reset', () => useStaffAccounts().resetPin([3])],
   ['DELETE api/v2/manager/receipts/3?type=receipt', () => useReceipts().deleteReceipt([3, false, 'receipt'])],
-])('doubts also what the service does by %s', async (call, act) => {
+])('warns that it may have been done also after %s', async (call, act) => {
   fakeService({ [call]: 'silence' })
   const heard = vi.fn()
   bus.on('notifyActionError', heard)

@@ -21,7 +21,7 @@ it.each([
   [501, true],
   [503, true],
   ['silence', true],
-])('after %s looks at the signed-in user again: %s', async (status, looks) => {
+])('after %s loads the signed-in user again: %s', async (status, looks) => {
   fakeService({ 'GET x': status === 'silence' ? 'silence' : { status: Number(status) } })
   let looked = false
   bus.on('fetchLoggedUser', () => (looked = true))
@@ -29,7 +29,7 @@ it.each([
   expect(looked).toBe(looks)
 })
 
-it('looks whether the service is there at all when an answer is long in coming', async () => {
+it('checks whether the service is down when an answer takes long', async () => {
   vi.useFakeTimers()
   let answer = () => {}
   fakeService({ 'GET x': () => new Promise((resolve) => (answer = () => resolve({}))) })

@@ -137,7 +137,7 @@ it('asks again when the screen changed the data while an answer was on its way',
   expect(list.data).toBe('with the push')
 })
 
-it('is renewed by a still newer answer, too, and tells why it could not be', async () => {
+it('counts as renewed also by the answer to a later request, and throws when it could not be loaded', async () => {
   const { requests, ask } = slowService()
   const list = useLoad(ask)
   await requests[0]!.answer('old')
@@ -163,7 +163,7 @@ it('neither tells of a failure nor asks again once its screen is gone', async ()
   expect([onFailure.mock.calls.length, requests.length]).toEqual([0, 1])
 })
 
-describe('what the service owes', () => {
+describe('data that an outage has kept back', () => {
   const owed = (answer: () => Reply) => {
     const sent = fakeService({ 'GET notes': answer })
     const onFailure = vi.fn()
@@ -173,23 +173,26 @@ describe('what the service owes', () => {
   }
   beforeEach(() => void vi.useFakeTimers())
 
-  it.each([500, 429])('is asked again by itself, ever less often, and its failure told once (%i)', async (status) => {
-    let answer: Reply = { status }
-    const { sent, onFailure, notes } = owed(() => answer)
-    await vi.advanceTimersByTimeAsync(10_000)
-    expect(sent).toHaveLength(3)
-    await vi.advanceTimersByTimeAsync(10 * 60_000)
-    expect(sent.length).toBeLessThan(30)
+  it.each([500, 429])(
+    'are asked for again by themselves, ever less often, and the failure is told once (%i)',
+    async (status) => {
+      let answer: Reply = { status }
+      const { sent, onFailure, notes } = owed(() => answer)
+      await vi.advanceTimersByTimeAsync(10_000)
+      expect(sent).toHaveLength(3)
+      await vi.advanceTimersByTimeAsync(10 * 60_000)
+      expect(sent.length).toBeLessThan(30)
 
-    answer = { data: ['Towels'] }
-    await vi.advanceTimersByTimeAsync(30_000)
-    expect([notes.data, notes.failure, onFailure.mock.calls.length]).toEqual([['Towels'], undefined, 1])
-    const { length } = sent
-    await vi.advanceTimersByTimeAsync(10 * 60_000)
-    expect(sent).toHaveLength(length)
-  })
+      answer = { data: ['Towels'] }
+      await vi.advanceTimersByTimeAsync(30_000)
+      expect([notes.data, notes.failure, onFailure.mock.calls.length]).toEqual([['Towels'], undefined, 1])
+      const { length } = sent
+      await vi.advanceTimersByTimeAsync(10 * 60_000)
+      expect(sent).toHaveLength(length)
+    },
+  )
 
-  it('waits for the end of an outage, and comes then at once', async () => {
+  it('are asked for again at once when the outage ends', async () => {
     let answer: Reply = 'silence'
     const { sent, notes } = owed(() => answer)
     useBackup().serverStatus = 599
@@ -201,13 +204,13 @@ describe('what the service owes', () => {
     expect(notes.data).toEqual(['Towels'])
   })
 
-  it.each([403, 404, 422])('is nothing after a refusal (%i)', async (status) => {
+  it.each([403, 404, 422])('are not asked for again after a refusal (%i)', async (status) => {
     const { sent } = owed(() => ({ status }))
     await vi.advanceTimersByTimeAsync(10 * 60_000)
     expect(sent).toHaveLength(1)
   })
 
-  it('is told anew when the service refuses it in the end', async () => {
+  it('have their failure told once more if the service then refuses them', async () => {
     let answer: Reply = { status: 500 }
     const { onFailure } = owed(() => answer)
     await vi.advanceTimersByTimeAsync(500)
@@ -216,7 +219,7 @@ describe('what the service owes', () => {
     expect(onFailure.mock.calls.map(([error]) => error.response.status)).toEqual([500, 404])
   })
 
-  it('is nothing any more once the screen has closed', async () => {
+  it('are not asked for any more once the screen has closed', async () => {
     const { sent, scope } = owed(() => ({ status: 500 }))
     scope.stop()
     await vi.advanceTimersByTimeAsync(10 * 60_000)

@@ -7,7 +7,7 @@ import { useRetry } from './retry'
 import { isSame } from './utilities'
 
 /** Whether it is worth asking again later: the service failed, or was asked too often. */
-export const isOwed = (error: unknown) => isOutage(error) || statusOf(error) === 429
+export const isWorthRetrying = (error: unknown) => isOutage(error) || statusOf(error) === 429
 
 interface Options<Question> {
   /** What `ask` is called with. When it changes, the data are loaded anew. While it is undefined, there are none. */
@@ -70,8 +70,8 @@ export function useLoad<Data, Question = true>(
       if (isOver) return false
       // Some questions are sent by POST. Taken for a change without an answer, one would make all lists load again, itself too.
       if (isAxiosError(error) && error.config) error.config.changesNothing = true
-      if (isOwed(error)) retry.later()
-      if (!isRetry || !isOwed(error)) onFailure?.(error)
+      if (isWorthRetrying(error)) retry.later()
+      if (!isRetry || !isWorthRetrying(error)) onFailure?.(error)
       return false
     } finally {
       if (mine === newest) loading.value = false

@@ -51,7 +51,7 @@ it('stores the kiosk flag before anybody can see the person signed in', async ()
   expect([session.loggedIn, flag]).toEqual([true, true])
 })
 
-it('signs in and out whatever the service says beside it', async () => {
+it('signs in and out whatever text the service answers with', async () => {
   const session = useSession()
   const csrf = () => {
     cookies.set('XSRF-TOKEN', 'x')

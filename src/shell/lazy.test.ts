@@ -69,7 +69,7 @@ it('opens a dialog whose script was missing at the next press', async () => {
   expect([opened.mock.calls.length, load.mock.calls.length]).toEqual([2, 4])
 })
 
-it('closes a dialog again that could not come, so that the next press opens it', async () => {
+it('counts a dialog as closed when its script could not be fetched, so that the next press opens it', async () => {
   const { network, load } = script((_: object, { attrs }: Context) => (attrs.modelValue ? 'Company' : null))
   const told = heard()
   const isOpen = ref(false)

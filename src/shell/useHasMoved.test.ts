@@ -15,7 +15,7 @@ it.each([
   ['somebody comes once more', ['Boris', 'Anna'], true],
   ['somebody leaves', ['Anna'], true],
   ['the list goes on', ['Anna', 'Boris', 'Cyril', 'Dana'], false],
-])('rests for a moment when %s: %3$s', async (_, next, moves) => {
+])('ignores presses for a moment when %s: %3$s', async (_, next, moves) => {
   const names = ref(['Anna', 'Boris'])
   const desk = mount({
     setup() {

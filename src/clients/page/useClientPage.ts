@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
 import { tellFailure } from '@/core/failures'
-import { isOwed, useLoad } from '@/core/load'
+import { isWorthRetrying, useLoad } from '@/core/load'
 import { useClients } from '@/store/clients'
 
 /**
@@ -16,7 +16,7 @@ export function useClientPage(id: string) {
     },
     {
       onFailure(error) {
-        if (isOwed(error)) tellFailure(error)
+        if (isWorthRetrying(error)) tellFailure(error)
         else if (history.length > 1) router.back()
         else router.replace('/')
       },

@@ -5,7 +5,7 @@ import { bus, useBus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
 import { Refusal, tellFailure } from '@/core/failures'
 import type { Answer, Messages } from '@/core/http'
-import { isOwed, useLoad } from '@/core/load'
+import { isWorthRetrying, useLoad } from '@/core/load'
 import { t } from '@/core/texts'
 import { useEventParticipants } from '@/store/event-participants'
 import type { CalendarEntry } from '../entry'
@@ -29,8 +29,8 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
    * event is gone.
    */
   function failed(error: unknown) {
-    if (isOwed(error)) tellFailure(error)
-    if (!isOwed(error) || !list.data) close()
+    if (isWorthRetrying(error)) tellFailure(error)
+    if (!isWorthRetrying(error) || !list.data) close()
   }
 
   const event = computed(() => list.data?.event ?? entry.event)

@@ -40,7 +40,7 @@ it('tells an outcome with the first message of each entry', async () => {
 const outage = 'We are currently having a problem connecting to our servers'
 const doubt = 'It may have gone through all the same. Please check before you try again'
 
-it('hides no message behind a lighter one, and keeps a doubt until somebody closes it', async () => {
+it('never replaces a message by a less important one, and keeps the warning that a sale may have been made until it is closed', async () => {
   vi.useFakeTimers()
   mount(Snackbar, { attachTo: document.body })
 
@@ -63,7 +63,7 @@ it('hides no message behind a lighter one, and keeps a doubt until somebody clos
   expect(await shown()).toBe(`An error occurredNot enough credit | An error occurred${outage}`)
 })
 
-it('leaves it said that a sale went well, whatever fails to load beside it, and nothing of what it has overcome', async () => {
+it('keeps the notice that a sale went well when a list then fails to load, and removes a failure once a second try went well', async () => {
   const strip = { components: { Snackbar }, setup: useList, template: '<snackbar />' }
   function useList() {
     const list = useLoad(() => http.get('sales'), { onFailure: tellFailure })
@@ -98,7 +98,7 @@ it.each([
   ['an outcome', true, () => bus.emit('notifyActionSuccess', [['Card loaded']]), ''],
   ['what a sign-in has made good', false, () => bus.emit('notifyActionError', [['Wrong password']]), ''],
   ['a doubt', false, () => bus.emit('notifyActionError', [[doubt]]), `An error occurred${doubt}`],
-])('tells the next page, if it should: %s', async (_, isSignIn, tell, expected) => {
+])('keeps a message over a change of page only if it still matters there: %s', async (_, isSignIn, tell, expected) => {
   const former = mount(Snackbar, { attachTo: document.body })
   tell()
   await nextTick()

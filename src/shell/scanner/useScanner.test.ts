@@ -134,7 +134,7 @@ it('leaves to the desk what nobody else wants', async () => {
   expect([take.mock.calls, desk.mock.calls, field.value]).toEqual([[['0042']], [['0043']], 'Eva'])
 })
 
-it('takes none in a menu that has been closed', async () => {
+it('takes no code in a menu that has been closed', async () => {
   const menu = document.createElement('div')
   document.body.append(menu)
   const take = vi.fn()

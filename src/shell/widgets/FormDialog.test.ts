@@ -36,7 +36,7 @@ async function open(
   return { onClose, input, type }
 }
 
-it('rests until the fields are right, saves once, tells it and closes', async () => {
+it('can save only when the fields are right, saves once, tells the change and closes', async () => {
   const told: string[] = []
   bus.on('*', (event) => told.push(event))
   const save = vi.fn(async () => {})
@@ -51,7 +51,7 @@ it('rests until the fields are right, saves once, tells it and closes', async ()
   expect(onClose).toHaveBeenCalledWith(false)
 })
 
-it('rests while an existing record is as it was', async () => {
+it("can't save an existing record in which nothing has changed", async () => {
   const { type } = await open(
     async () => {},
     { edits: true },
