@@ -66,8 +66,10 @@ test('the message of a check-in never covers the button that closes a dialog', a
     await page.locator('.beep').first().getByRole('button', { name: 'Edit items' }).click()
     await close.waitFor()
     await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
-    await expect(page.locator('.v-snackbar__content')).toContainText(client.user.name)
-    await close.click({ timeout: 3000 }) // the message would stay for twice as long
+    const message = page.locator('.v-snackbar__content > div')
+    await expect(message).toContainText(client.user.name)
+    await message.dispatchEvent('pointerenter') // while somebody points at it, it stays
+    await close.click({ timeout: 30_000 })
     await expect(close).toHaveCount(0)
   }
 })
