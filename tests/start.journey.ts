@@ -137,5 +137,5 @@ test('a card scanned while nothing is pushed yet shows at the desk', async ({ pa
   await signIn(page)
   await expect(page.getByText('Scan the barcode on the client card')).toBeVisible()
   await scan(page, client.uuid)
-  await expect(page.locator('.beep').first()).toContainText(client.user.name, { timeout: 8_000 })
+  await expect(page.locator('.beep').first()).toContainText(client.user.name)
 })
