@@ -88,3 +88,16 @@ test('the choices of selects with and without a label can be read, reached and h
     await page.keyboard.press('Escape')
   }
 })
+
+test('what is wrong in a field can be read in a dark menu, too', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('auth.themeDark', 'true'))
+  await signIn(page)
+  await page.goto('/gym/administration/integrations')
+  await page.getByRole('tab', { name: 'Access points' }).click()
+  await page.getByRole('button', { name: 'Reset password' }).click()
+  const field = page.locator('.v-overlay-container').getByLabel('Password', { exact: true }).first()
+  await field.focus()
+  await field.blur()
+  await expect(page.getByText('Password is required').first()).toBeVisible()
+  expect(await faultsOf(page, '.v-overlay-container')).toEqual([])
+})
