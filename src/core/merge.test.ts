@@ -33,6 +33,19 @@ it.each<[what: string, base: unknown, mine: unknown, theirs: unknown, both: unkn
     [full, { ...half, refund_percentage: 40 }],
     [{ ...half, refund_percentage: 40 }],
   ],
+  [
+    'a rule that got its id as it was saved, and changed meanwhile',
+    [full, half],
+    [full, { ...half, refund_percentage: 40 }],
+    [
+      { ...full, id: 7 },
+      { ...half, id: 8 },
+    ],
+    [
+      { ...full, id: 7 },
+      { ...half, id: 8, refund_percentage: 40 },
+    ],
+  ],
   ['a new rule each', [full], [full, half], [full, none], [full, half, none]],
   [
     'records by their id',

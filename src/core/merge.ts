@@ -22,7 +22,9 @@ function placesIn(base: unknown[], rows: unknown[]) {
 }
 
 function byName(rows: unknown[], base: unknown[]) {
-  const names = rows.map(nameOf)
+  const known = base.map(nameOf)
+  const isNamed = (name?: string) => known.includes(name) || !known.includes(undefined) // else it got its id since
+  const names = rows.map(nameOf).map((name) => (isNamed(name) ? name : undefined))
   const places = names.includes(undefined) ? placesIn(base, rows) : []
   const named = new Map<string, unknown>()
   rows.forEach((row, index) => {
@@ -49,7 +51,8 @@ export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {
       .map((name) => merge(before.get(name), own.get(name), now.get(name)))
       .filter((entry) => entry !== undefined)
   }
-  if (isRow(mine) && isRow(theirs) && mine.id === theirs.id) {
+  const gotId = isRow(base) && isRow(mine) && !base.id && !mine.id
+  if (isRow(mine) && isRow(theirs) && (gotId || mine.id === theirs.id)) {
     const known = isRow(base) ? base : {}
     const keys = Object.keys({ ...theirs, ...mine })
     return Object.fromEntries(keys.map((key) => [key, merge(known[key], mine[key], theirs[key])]))
