@@ -62,8 +62,8 @@ export const withPerson = (beep: Omit<Beep, 'user'> & { user: Beep['user'] | nul
 /** A client who asks in the members' app to be let in. */
 export interface BeepRequest {
   id: number
-  /** The client. */
-  requestable: { id: number; user: { name: string } }
+  /** The client; none who was deleted since. */
+  requestable: { id: number; user: { name: string } | null } | null
   created_at: string
 }
 

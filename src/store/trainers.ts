@@ -24,10 +24,15 @@ const trainerBody = ([name, email, personal_calendar, connectable_id]: TrainerVa
 })
 
 export const useTrainers = defineStore('trainers', () => ({
-  getTrainers: ([withHidden]: [withHidden: boolean]): Answer<{
+  async getTrainers([withHidden]: [withHidden: boolean]): Answer<{
     trainers: Trainer[]
     event_calendars: EventCalendar[]
-  }> => http.get('api/v2/manager/trainers' + (withHidden ? '?with_hidden=1' : '')),
+  }> {
+    const answer = await http.get('api/v2/manager/trainers' + (withHidden ? '?with_hidden=1' : ''))
+    const deleted: Trainer['user'] = { name: '-', email: null }
+    const trainers = answer.data.trainers.map((trainer: Trainer) => ({ ...trainer, user: trainer.user ?? deleted }))
+    return { ...answer, data: { ...answer.data, trainers } }
+  },
 
   storeTrainer: (values: TrainerValues): Answer<Messages> => http.post('api/v2/owner/trainers', trainerBody(values)),
 

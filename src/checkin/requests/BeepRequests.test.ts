@@ -46,6 +46,13 @@ it('adds and removes requests as the service pushes them', async () => {
   expect(names()).toEqual(['Boris B.'])
 })
 
+it('goes on when the client of a request was deleted', async () => {
+  const { page, names } = open()
+  await push('BeepRequestNotification', { action: 'add', beep_request: { ...request(3, ''), requestable: null } })
+  await push('PipNotification', { inout: 'in', user: { id: 20 } })
+  expect([names(), page.get('li').text()]).toEqual([['Anna'], expect.stringMatching(/^-/)])
+})
+
 it('shows the age of a request from last night, by the latest check-in or by an earlier pushed request', async () => {
   vi.setSystemTime(new Date('2026-01-06 06:05:00'))
   const night = request(1, 'Anna')

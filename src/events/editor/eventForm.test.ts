@@ -45,7 +45,9 @@ it.each<[string, Partial<Editor>, calendar: number, trainer: number]>([
   expect(startOf(editor({ ...within, ...given }))).toMatchObject({ trainer_id, event_calendar_id })
 })
 
-it('keeps the name of a trainer who is hidden by now', () => {
+it('keeps the name of a trainer who is hidden by now, and shows no number for a deleted one', () => {
+  const deleted = { ...spinning, trainer: null } as unknown as GymEvent
+  expect(trainersOf(editor({ item: deleted })).at(-1)).toEqual({ title: '-', value: 11 })
   expect(trainersOf(editor({})).at(-1)).toEqual({ title: 'Tomáš Varga', value: 11 })
   const trainers = [{ id: 11, user: { name: 'Tomáš Varga' } }] as Editor['trainers']
   expect(trainersOf(editor({ trainers }))).toHaveLength(2)

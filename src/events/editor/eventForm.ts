@@ -118,14 +118,14 @@ export function startOf(editor: Editor): EventForm {
   }
 }
 
-/** The trainers to choose from. The event's own trainer is among them even if hidden by now. */
+/** The trainers to choose from. The event's own trainer is among them even if hidden or deleted by now. */
 export function trainersOf({ trainers, item }: Editor) {
   const offered = trainers.map(({ id, user }) => ({ title: user.name, value: id }))
   const own = Number(item?.trainer_id)
-  const isHidden = item?.trainer && !offered.some(({ value }) => value === own)
+  const isGone = own && !offered.some(({ value }) => value === own)
   return [
     { title: t('no_trainer'), value: null },
     ...offered,
-    ...(isHidden ? [{ title: item.trainer, value: own }] : []),
+    ...(isGone ? [{ title: item?.trainer ?? '-', value: own }] : []),
   ]
 }
