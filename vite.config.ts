@@ -7,6 +7,7 @@ import { areaChunks } from './vite/area-chunks.ts'
 import { buildVersion } from './vite/build-version.ts'
 import { compileAhead, firstChunks, nameTexts, preloadChunks } from './vite/first-chunks.ts'
 import { kitBreakpoints } from './vite/kit-breakpoints.ts'
+import { kitFields } from './vite/kit-fields.ts'
 import { kitRoles } from './vite/kit-roles.ts'
 import { kitTheme } from './vite/kit-theme.ts'
 import { licences } from './vite/licences.ts'
@@ -32,6 +33,7 @@ export default defineConfig({
     vue({ template: { transformAssetUrls } }),
     vuetify({ autoImport: true }),
     kitBreakpoints(),
+    kitFields(),
     kitRoles(),
     kitTheme(),
     usedIcons(src),

@@ -1,4 +1,4 @@
-import { rewriteKit } from './rewrite-kit.ts'
+import { mendKit } from './rewrite-kit.ts'
 
 /** Corrects what the kit tells screen readers: the file, its words, and ours. */
 const mended: [file: string, from: string, to: string][] = [
@@ -39,15 +39,4 @@ const mended: [file: string, from: string, to: string][] = [
   ],
 ]
 
-const words = mended.map(([, from]) => from)
-
-export const kitRoles = () =>
-  rewriteKit('kit-roles', words, (code, id, found) => {
-    const own = mended.filter(([file, from]) => id.includes(`/${file}.js`) && code.includes(from))
-    if (!own.length) return null
-    for (const [, from, to] of own) {
-      found(from)
-      code = code.replace(from, to)
-    }
-    return code
-  })
+export const kitRoles = () => mendKit('kit-roles', mended)

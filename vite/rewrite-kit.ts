@@ -22,3 +22,14 @@ export function rewriteKit(
     },
   }
 }
+
+/** Changes words in the kit's scripts: the file, its words, and ours. */
+export const mendKit = (name: string, mended: readonly (readonly [file: string, from: string, to: string])[]) =>
+  rewriteKit(
+    name,
+    mended.map(([, from]) => from),
+    (code, id, found) =>
+      mended
+        .filter(([file, from]) => id.includes(`/${file}.js`) && code.includes(from))
+        .reduce<string | null>((former, [, from, to]) => (found(from), (former ?? code).replace(from, () => to)), null),
+  )

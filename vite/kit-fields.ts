@@ -1,0 +1,22 @@
+import { mendKit } from './rewrite-kit.ts'
+
+/**
+ * Builds a field of a third fewer components, since a dialog with a dozen fields opens slowly with the kit's own. What
+ * is left out is what nobody sees: the line of a field that isn't loading, and the slide of a message of 12px.
+ */
+export const kitFields = () =>
+  mendKit('kit-fields', [
+    ['loader', '|| _createVNode(VProgressLinear,', '|| props.active && _createVNode(VProgressLinear,'],
+    [
+      'VMessages',
+      '_createVNode(MaybeTransition, {\n      "transition": props.transition,\n      "tag": "div",',
+      '_createElementVNode("div", {',
+    ],
+    ['VMessages', '}, {\n      default: () => [props.active', '}, [props.active'],
+    ['VMessages', ': message]))]\n    }));', ': message]))]));'],
+    ['VFieldLabel', 'import { VLabel } from "../VLabel/index.js"', 'import "../VLabel/VLabel.css"'],
+    ['VFieldLabel', '_createVNode(VLabel, {', '_createElementVNode("label", {'],
+    ['VFieldLabel', "['v-field-label',", "['v-label v-field-label',"],
+    ['VFieldLabel', '}, slots));', '}, slots.default?.()));'],
+    ['VFieldLabel', 'createVNode as _createVNode', 'createElementVNode as _createElementVNode'],
+  ])
