@@ -78,14 +78,19 @@ for (const theme of ['light', 'dark'])
     }
   })
 
-test('the choices of selects with and without a label can be read, reached and heard', async ({ page }) => {
+test('the choices of selects can be read, reached and heard: with a label, without one, and more than fit', async ({
+  page,
+}) => {
   await signIn(page)
-  await page.goto('/gym/stats/charts?navigation=advanced-attendance')
-  for (const field of ['Type *', 'Filter clients who']) {
+  for (const [path, field] of [
+    ['/gym/stats/charts?navigation=advanced-attendance', 'Type *'],
+    ['/gym/stats/charts?navigation=advanced-attendance', 'Filter clients who'],
+    ['/gym/administration/categories/1', 'Select a template'],
+  ] as const) {
+    await page.goto(path)
     await page.getByRole('combobox', { name: field }).first().press('Enter')
     await expect(page.getByRole('listbox', { name: field })).toBeVisible()
     expect.soft(await faultsOf(page, '.v-overlay-container'), field).toEqual([])
-    await page.keyboard.press('Escape')
   }
 })
 

@@ -89,3 +89,41 @@ test('the amounts of all records stand in one line at the right of a phone', asy
     expect(new Set(ends).size, path).toBe(1)
   }
 })
+
+test('the values of a record stand level on a tablet, and none of their titles is cut', async ({ page }) => {
+  await page.setViewportSize({ width: 820, height: 1180 })
+  await page.addInitScript(() => localStorage.setItem('auth.language', 'sk'))
+  await signIn(page)
+  for (const path of [
+    '/gym/administration/online-payments?navigation=comgate-payments',
+    '/gym/employees?navigation=employees',
+    '/gym/communication',
+  ]) {
+    await page.goto(path)
+    const record = page.locator('.records-stacked tbody:not(.records-waiting) tr').first()
+    await record.waitFor()
+    const { heights, cut } = await record.evaluate((row: HTMLTableRowElement) => {
+      const pen = document.createElement('canvas').getContext('2d')!
+      const values = [...row.cells].slice(1).filter((cell) => !cell.matches('.record-actions'))
+      const level = values.filter(({ offsetTop }) => offsetTop === values[0]!.offsetTop)
+      const isCut = (cell: HTMLElement) => {
+        const { fontSize, fontFamily } = getComputedStyle(cell, '::before')
+        pen.font = `${fontSize} ${fontFamily}`
+        return pen.measureText(cell.dataset.title ?? '').width > cell.clientWidth
+      }
+      return {
+        heights: level.map((cell) => {
+          const text = document.createRange()
+          const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT)
+          while (texts.nextNode() && !texts.currentNode.textContent!.trim());
+          text.selectNode(texts.currentNode)
+          const { top, bottom } = text.getClientRects()[0]!
+          return (top + bottom) / 2
+        }),
+        cut: values.filter(isCut).map(({ dataset }) => dataset.title),
+      }
+    })
+    expect(Math.max(...heights) - Math.min(...heights), path).toBeLessThan(3)
+    expect(cut, path).toEqual([])
+  }
+})

@@ -3,11 +3,13 @@ import { mendKit } from './rewrite-kit.ts'
 /** Corrects what the kit tells screen readers: the file, its words, and ours. */
 const mended: [file: string, from: string, to: string][] = [
   ...['VSelect', 'VAutocomplete', 'VCombobox'].flatMap((file): [string, string, string][] => [
-    // The list of a select without a label is called what its field is called.
+    // A field controls its list, not the menu around it. The list of a select without a label is called what its field is.
+    [file, '"aria-controls": ariaControls.value', '"aria-controls": ariaControls.value + "-list"'],
     [
       file,
       '"aria-labelledby": `${id.value}-label`',
-      `"aria-labelledby": props.label && id.value + "-label",
+      `"id": menuId.value + "-list",
+       "aria-labelledby": props.label && id.value + "-label",
        "aria-label": props.label ? undefined : document.getElementById(id.value)?.getAttribute("aria-label")`,
     ],
     // The box beside a choice only shows whether it is chosen. Screen readers would find a second thing to press.
