@@ -106,3 +106,12 @@ test('what is wrong in a field can be read in a dark menu, too', async ({ page }
   await expect(page.getByText('Password is required').first()).toBeVisible()
   expect(await faultsOf(page, '.v-overlay-container')).toEqual([])
 })
+
+test('the participants of a class can be read, reached and heard on a phone', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn(page)
+  await page.goto('/gym/events')
+  await page.locator('.event-tile').filter({ hasText: 'Family circuit' }).first().click()
+  await expect(page.getByRole('dialog').locator('.participant-name').first()).toBeVisible()
+  expect(await faultsOf(page, '.v-overlay-container')).toEqual([])
+})
