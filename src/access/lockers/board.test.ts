@@ -50,3 +50,14 @@ it.each<[what: string, push: object, men: unknown[], women: unknown[]]>([
     )
   expect([states(men), states(women)]).toEqual([ofMen, ofWomen])
 })
+
+it.each<[what: string, push: object, men: unknown[]]>([
+  ['leaves', { inout: 'out', locker_number: 2 }, ['free', 'free', 'free']],
+  ['leaves without a locker', { inout: 'out', locker_number: null }, ['free', 'free', 'free']],
+  ['chooses a membership', { inout: 'in', locker_number: 2 }, ['free', 9, 'free']],
+])('a client who got another locker at another desk and %s no longer has the former one', (_, push, ofMen) => {
+  const outdated = [{ ...groups[0]!, menLockers: { 1: { client_id: 9 }, 2: 'free', 3: 'free' } as const }]
+  const [group] = withCheckIn(outdated, { type: 'PipNotification', locker_group: 3, user: boris, ...push })
+  const holders = lockersOf(group!, men).map(({ locker }) => (typeof locker === 'object' ? locker.client_id : locker))
+  expect(holders).toEqual(ofMen)
+})

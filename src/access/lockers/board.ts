@@ -53,13 +53,26 @@ export const withLocker = (
     ? groups.map((group) => (group.id === id ? { ...group, [key]: { ...group[key], [number]: locker } } : group))
     : groups
 
-/** A check-in takes the locker that the service gave out, a check-out frees it. */
+/** Where the board has a client. */
+function placeOf(groups: LockerBoardGroup[], clientId: number): Place | undefined {
+  for (const group of groups)
+    for (const column of columns)
+      for (const [number, locker] of Object.entries(group[column.key]))
+        if (holderOf(locker)?.client_id === clientId) return { group, column, number: Number(number) }
+}
+
+/**
+ * A check-in takes the locker that the service gave out, a check-out frees it. The client's former one is free, too:
+ * when another desk changes a locker, nothing is pushed.
+ */
 export function withCheckIn(groups: LockerBoardGroup[], push: SocketNotification) {
   const { locker_group, locker_number, user, inout } = push as unknown as Beep
+  const former = user && (locker_number || inout === 'out') && placeOf(groups, user.id)
+  const others = former ? withLocker(groups, former, 'free') : groups
   const column = columns.find(({ gender }) => gender === user?.gender)
-  if (!locker_group || !locker_number || !column) return groups
+  if (!locker_group || !locker_number || !column) return others
   const place = { group: { id: Number(locker_group) }, column, number: Number(locker_number) }
-  return withLocker(groups, place, inout === 'in' ? { client_id: user.id, client_name: user.name } : 'free')
+  return withLocker(others, place, inout === 'in' ? { client_id: user.id, client_name: user.name } : 'free')
 }
 
 /** The id of a locker's tile. The menu that changes a client's locker opens beside it. */
