@@ -93,6 +93,17 @@ it('says so when another desk has already taken the money', async () => {
   expect(page.find('[aria-label="Paid (Mark as unpaid)"]').exists()).toBe(true)
 })
 
+it('shows who is left when another desk has already signed somebody out', async () => {
+  await open({}, { [LIST]: list({}) })
+  fakeService({
+    [LIST]: { data: { ...list({}).data, clients: [] } },
+    'POST api/v2/manager/events/7/participants/5/absent/mark': { status: 422, data: { errors: {} } },
+  })
+  await page.get('.attendance-button').trigger('click')
+  await flushPromises()
+  expect(page.text()).not.toContain('Eva Malá')
+})
+
 it('only shows who was signed in to a canceled event', async () => {
   await open({}, { [LIST]: list({ canceled: 1 }) })
   expect(page.text()).toContain('Eva Malá')

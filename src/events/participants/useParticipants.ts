@@ -4,7 +4,7 @@ import { computed, inject, onScopeDispose, provide, proxyRefs, ref, watchEffect,
 import { bus, useBus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
 import { Refusal, tellFailure } from '@/core/failures'
-import type { Answer, Messages } from '@/core/http'
+import { isRefusal, type Answer, type Messages } from '@/core/http'
 import { isWorthRetrying, useLoad } from '@/core/load'
 import { t } from '@/core/texts'
 import { useEventParticipants } from '@/store/event-participants'
@@ -55,10 +55,15 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
       throw new Refusal(t('paid_meanwhile'))
   }
 
-  /** Resolves when the list shows the change. */
+  /** Resolves when the list shows the change, or what another desk has done before it. */
   async function change(answer: Answer<Messages>) {
-    const { data } = await answer
-    bus.emit('notifyActionSuccess', data.messages)
+    try {
+      const { data } = await answer
+      bus.emit('notifyActionSuccess', data.messages)
+    } catch (error) {
+      if (isRefusal(error)) list.load()
+      throw error
+    }
     await list.load()
   }
 
