@@ -91,3 +91,16 @@ it.each([
   await act().catch(tellFailure)
   expect(heard.mock.calls).toEqual([[[...outage, ...doubt]]])
 })
+
+it.each([
+  ['a record that a colleague has removed', () => http.delete('x'), 1],
+  ['a question', () => http.get('x'), 0],
+  ['an unknown card', () => http.post('x', {}, { changesNothing: true }), 0],
+])('loads the lists anew when the service no longer finds what somebody changes: %s', async (_, ask, times) => {
+  const gone = { status: 404, data: { errors: { id: ['This record no longer exists.'] } } }
+  fakeService({ 'DELETE x': gone, 'GET x': gone, 'POST x': gone })
+  const heard = vi.fn()
+  bus.on('initItems', heard)
+  await ask().catch((error) => tellFailure(error))
+  expect(heard).toHaveBeenCalledTimes(times)
+})

@@ -3,6 +3,7 @@ import { bus, type MessageLists } from './bus'
 import {
   errorCodeOf,
   errorsOf,
+  isGone,
   isMissingScript,
   isOutage,
   isUnanswered,
@@ -68,5 +69,5 @@ export function tellFailure(error: unknown, refusal?: TextKey) {
   const messages = reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error) ?? [])
   causes.set(messages, error)
   bus.emit('notifyActionError', messages)
-  if (mayHaveArrived(error)) bus.emit('initItems') // whoever looks sees the records as they are now
+  if (mayHaveArrived(error) || isGone(error)) bus.emit('initItems') // whoever looks sees the records as they are now
 }
