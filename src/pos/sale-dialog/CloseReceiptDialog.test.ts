@@ -75,7 +75,8 @@ it.each([
   [
     'loading the account',
     { [RECEIPT]: { status: 404, data: { errors: { receipt: ['Gone'] } } } },
-    { receipt: ['Gone'] },
+    // Another desk has closed it: nobody may be asked for the money again.
+    [['initItems'], ['getSidebarInfo'], ['notifyActionError', { receipt: ['Gone'] }]],
   ],
   [
     'closing it',
@@ -83,13 +84,13 @@ it.each([
       [RECEIPT]: { data: { selected, payment_method: 'voucher' } },
       [`${CLOSING}?type=receipt&payment_method=voucher`]: { status: 422, data: { error_code: 3001 } },
     },
-    [['The cash register is closed']],
+    [['notifyActionError', [['The cash register is closed']]]],
   ],
-])('tells why %s failed, and closes', async (_, answers, message) => {
+])('tells why %s failed, and closes', async (_, answers, events) => {
   const { dialog, told, isOpen } = open(answers)
   await flushPromises()
   if (isOpen()) await press('Save')
-  expect(told).toEqual([['notifyActionError', message]])
+  expect(told.map((one) => one.filter(Boolean))).toEqual(events)
   expect(isOpen()).toBe(false)
   expect(dialog.emitted('closed')).toBeUndefined()
 })

@@ -1,3 +1,5 @@
+import { reloadEverything } from '@/core/changes'
+import { isRefusal } from '@/core/http'
 import type { SaleItem, Ticket } from '@/store/client-tickets'
 import { useClients } from '@/store/clients'
 import type { Product } from '@/store/products'
@@ -32,8 +34,13 @@ export const isOnce = (type: ReceiptType) => type === null || type === 'client'
 export const isOfClient = (type: ReceiptType) => type === 'client' || type === 'beep' || type === 'receipt'
 
 async function readReceipt(id: number) {
-  const { selected, payment_method } = (await useReceipts().getReceipt([id])).data
-  return { lines: selected, method: payment_method }
+  try {
+    const { selected, payment_method } = (await useReceipts().getReceipt([id])).data
+    return { lines: selected, method: payment_method }
+  } catch (error) {
+    if (isRefusal(error)) reloadEverything() // another desk has closed it, and here it still seems to be owed
+    throw error
+  }
 }
 
 /** Finds a client's open account in the list of all accounts. One that was just opened may have no record yet. */
