@@ -11,13 +11,14 @@ beforeEach(() => {
 })
 
 it.each([
-  ['somebody comes in', ['Cyril', 'Anna', 'Boris'], true],
-  ['somebody comes once more', ['Boris', 'Anna'], true],
-  ['somebody leaves', ['Anna'], true],
-  ['the list goes on', ['Anna', 'Boris', 'Cyril', 'Dana'], false],
-])('ignores presses for a moment when %s: %3$s', async (_, next, moves) => {
+  ['somebody comes in', ['Cyril', 'Anna', 'Boris'], true, []],
+  ['somebody comes in between', ['Anna', 'Cyril', 'Boris'], true, ['Anna']],
+  ['somebody comes once more', ['Boris', 'Anna'], true, []],
+  ['somebody leaves', ['Anna'], true, []],
+  ['the list goes on', ['Anna', 'Boris', 'Cyril', 'Dana'], false, []],
+])('ignores presses for a moment when %s: %3$s, except at %4$j', async (_, next, moves, steady) => {
   const names = ref(['Anna', 'Boris'])
-  const desk = mount({
+  const list = {
     setup() {
       const hasMoved = useHasMoved(useTemplateRef<HTMLElement>('desk'))
       return () =>
@@ -28,11 +29,12 @@ it.each([
           ),
         ])
     },
-  })
+  }
+  const desk = mount(list, { attachTo: document.body })
   const isMoved = () => desk.classes('moved')
   await nextTick()
-  const list = desk.get('ol').element
-  list.removeChild(list.appendChild(list.lastChild!.cloneNode())) // as a transition does
+  const rows = desk.get('ol').element
+  rows.removeChild(rows.appendChild(rows.lastChild!.cloneNode())) // as a transition does
   await vi.advanceTimersByTimeAsync(1)
   expect(isMoved()).toBe(false)
 
@@ -40,6 +42,7 @@ it.each([
   await nextTick()
   await vi.advanceTimersByTimeAsync(500) // a busy browser hasn't shown it yet
   expect(isMoved()).toBe(moves)
+  expect(desk.findAll('[data-steady]').map((row) => row.text())).toEqual(steady)
   for (const frame of frames.splice(0)) frame(0)
   await vi.advanceTimersByTimeAsync(400)
   expect(isMoved()).toBe(false)

@@ -1,4 +1,4 @@
-import { useMutationObserver, useTimeoutFn, type MaybeComputedElementRef } from '@vueuse/core'
+import { unrefElement, useMutationObserver, useTimeoutFn, type MaybeComputedElementRef } from '@vueuse/core'
 import { ref, watch } from 'vue'
 
 /** Within so many milliseconds nobody can notice that a list has moved, and press elsewhere. */
@@ -19,6 +19,18 @@ function movesOthers(changes: MutationRecord[]) {
   )
 }
 
+const isBelow = (node: Node, other: Node) =>
+  (other.compareDocumentPosition(node) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
+
+/** Where the topmost row was added or removed: what stands above has not moved. `undefined` if that can't be told. */
+function topOf(changes: MutationRecord[]): Node | undefined {
+  const places = changes
+    .filter(({ addedNodes, removedNodes }) => [...addedNodes, ...removedNodes].some(isRow))
+    .map(({ addedNodes, nextSibling, previousSibling }) => addedNodes[0] ?? nextSibling ?? previousSibling!)
+  if (places.every((place) => place?.isConnected))
+    return places.reduce((top, place) => (isBelow(top, place) ? place : top))
+}
+
 /** Lets presses be ignored for a moment after `start`. */
 function useReaction() {
   const isResting = ref(false)
@@ -33,11 +45,21 @@ function useReaction() {
 
 /**
  * Whether a list has just moved, as when a member checks in or a record is removed. A press at that moment was meant
- * for the row that stood there before, and would open another person's bill. So let it be ignored.
+ * for the row that stood there before, and would open another person's bill. So let it be ignored, but not at the rows
+ * with the attribute `data-steady`: those have not moved.
  */
 export function useHasMoved(place: MaybeComputedElementRef) {
   const { isResting, start } = useReaction()
-  useMutationObserver(place, (changes) => movesOthers(changes) && start(), { childList: true, subtree: true })
+  function rest(changes: MutationRecord[]) {
+    if (!movesOthers(changes)) return
+    const top = topOf(changes)
+    for (const row of unrefElement(place)!.querySelectorAll('li, tr')) {
+      const wasSteady = !isResting.value || row.hasAttribute('data-steady')
+      row.toggleAttribute('data-steady', wasSteady && top !== undefined && isBelow(top, row))
+    }
+    start()
+  }
+  useMutationObserver(place, rest, { childList: true, subtree: true })
   return isResting
 }
 
