@@ -50,6 +50,15 @@ it('changes an account that has no rights and categories yet, but never its type
   expect(saved()!.body).toEqual(body)
 })
 
+it('shows "-" for a branch that was deleted, and keeps it', async () => {
+  const account = { id: 21, type: 'manager', connectable: { dotypos_branch_id: 8888 } }
+  const { dialog, press, saved } = await open(StaffAccountDialog, { ...eva, account }, { dotyposBranches: [] })
+  expect(dialog.findAllComponents(VSelect).at(-1)!.find('.v-select__selection').text()).toBe('-')
+  await press('Can send bulk messages')
+  await press('Save')
+  expect(saved()!.body).toMatchObject({ dotypos_branch_id: 8888 })
+})
+
 it('drops the rights and categories that were chosen before the type was changed to owner', async () => {
   const { dialog, type, press, saved } = await open(StaffAccountDialog)
   await type('name', 'Eva')
