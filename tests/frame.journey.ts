@@ -248,6 +248,8 @@ test.describe('on a phone', () => {
     await page.goto('/profile')
     await page.getByRole('button', { name: 'Edit profile' }).click()
     await isBelowNotch(page.locator('.v-snackbar__wrapper'))
+    const message = await boxOf(page.locator('.v-snackbar__wrapper'))
+    expect(message.x, 'as much space on both sides').toBe(page.viewportSize()!.width - message.x - message.width)
   })
 
   test('breadcrumbs lead to the page that the bar then marks', async ({ page }) => {
