@@ -71,7 +71,9 @@ test('a text for the kiosk is not lost by looking at the photos, Escape or “Fi
   const finish = () => page.getByRole('button', { name: 'Finish' }).click()
   for (const leave of [finish, () => page.keyboard.press('Escape')]) {
     await leave()
-    await page.getByRole('button', { name: 'Continue editing' }).click()
+    const goOn = page.getByRole('button', { name: 'Continue editing' })
+    await goOn.click()
+    await expect(goOn).toHaveCount(0) // on a busy machine, the next Escape would still meet this question
     await expect(text).toHaveValue('Open on Christmas Eve until noon')
   }
   await page.getByRole('button', { name: 'Add a new promotion' }).click()
