@@ -50,6 +50,6 @@ export async function requestOf(act: () => Promise<unknown>): Promise<Omit<Reque
     sent.push(describe(config))
     return { status: 200, statusText: '', data: {}, headers: {}, config }
   }
-  await act()
+  await act().catch(() => {}) // the answer is empty, and some actions read it
   return { call: sent[0]!.call, body: sent[0]!.body }
 }

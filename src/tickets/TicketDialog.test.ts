@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { VSelect } from 'vuetify/components'
 import type { TicketTemplate } from '@/store/tickets'
+import FormSteps from './FormSteps.vue'
 import TicketDialog from './TicketDialog.vue'
 
 async function open(item?: TicketTemplate) {
@@ -18,13 +19,18 @@ async function open(item?: TicketTemplate) {
     select.vm.$emit('update:modelValue', value)
     await flushPromises()
   }
+  const openStep = async (step: number) => {
+    dialog.findComponent(FormSteps).vm.$emit('update:modelValue', step)
+    await flushPromises()
+  }
   const credit = () => document.querySelector<HTMLInputElement>('input[name=credit]')
-  return { choose, credit }
+  return { choose, openStep, credit }
 }
 
 it('asks for the credit again once a template is no period with an automatic validity any more', async () => {
-  const { choose, credit } = await open()
+  const { choose, openStep, credit } = await open()
   await choose('Type', 'period')
+  await openStep(2)
   await choose('Automatic validity', -2)
   expect(credit()).toBeNull()
   await choose('Type', 'enters')
