@@ -27,11 +27,20 @@ async function faultsOf(page: Page, part: string) {
   return violations.map(({ help, nodes }) => `${help}: ${nodes.map(({ html }) => html).join('\n')}`)
 }
 
+/** The owner's screens are shared out among tests that run side by side: one alone would take longer than all others. */
+const SHARES = 3
+const OWNER_RUNS = (['light', 'dark'] as const).flatMap((theme) =>
+  Array.from({ length: SHARES }, (_, share) => [theme, share] as const),
+)
+
 for (const who of ['owner', 'operator'] as const)
   // The back office is dark, whatever was chosen.
-  for (const theme of who === 'owner' ? ['light', 'dark'] : ['light'])
-    test(`every screen of the ${who} can be read, reached and heard: ${theme}`, async ({ page, service }) => {
-      test.setTimeout(10 * 60_000) // dozens of screens, each with its tabs
+  for (const [theme, share] of who === 'owner' ? OWNER_RUNS : ([['light', 0]] as const))
+    test(`every screen of the ${who} can be read, reached and heard: ${theme}, ${share + 1}`, async ({
+      page,
+      service,
+    }) => {
+      test.setTimeout(20 * 60_000) // dozens of screens, each with its tabs
       await page.emulateMedia({ reducedMotion: 'reduce' })
       await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
       await page.goto('/login')
@@ -42,7 +51,8 @@ for (const who of ['owner', 'operator'] as const)
       if (who === 'owner') await page.locator('.beep-request').first().waitFor() // it loads last
       expect.soft(await faultsOf(page, 'html'), 'the frame').toEqual([])
       const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
-      for (const path of (await screensOf(page)).filter(isOwn)) {
+      const screens = (await screensOf(page)).filter(isOwn)
+      for (const path of screens.filter((_, index) => who === 'operator' || index % SHARES === share)) {
         if (!(await open(page, path))) continue
         expect.soft(await faultsOf(page, 'main'), path).toEqual([])
         for (const tab of (await page.locator('main').getByRole('tab').all()).slice(1)) {
