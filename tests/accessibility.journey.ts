@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { beepsOf } from '../service/desk'
 import { expect, signIn, test } from './journey'
-import { open, screensOf } from './screens'
+import { changeTheme, open, screensOf } from './screens'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 /**
@@ -13,7 +13,7 @@ const EXEMPT = ['[class*=text-primary-typography]', '.offline-event', '.rich-tex
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
 
 /** What axe finds wrong in a part of the page, once everything has loaded and nothing moves any more. */
-async function faultsOf(page: Page, part: string) {
+async function faultsOf(page: Page, part: string, rules = WCAG) {
   await expect(page.locator(WAITING)).toHaveCount(0)
   await page.evaluate(async () => {
     // The animation of a new element begins only in the next frame.
@@ -23,44 +23,51 @@ async function faultsOf(page: Page, part: string) {
       await new Promise(requestAnimationFrame)
     }
   })
-  const { violations } = await new AxeBuilder({ page }).withTags(WCAG).include(part).exclude(EXEMPT.join()).analyze()
+  const { violations } = await new AxeBuilder({ page })
+    .include(part)
+    .exclude(EXEMPT.join())
+    .options({ runOnly: rules, resultTypes: ['violations'] })
+    .setLegacyMode() // in half the time; only frames of other sites would need more
+    .analyze()
   return violations.map(({ help, nodes }) => `${help}: ${nodes.map(({ html }) => html).join('\n')}`)
 }
 
-/** The owner's screens are shared out among tests that run side by side: one alone would take longer than all others. */
-const SHARES = 3
-const OWNER_RUNS = (['light', 'dark'] as const).flatMap((theme) =>
-  Array.from({ length: SHARES }, (_, share) => [theme, share] as const),
-)
+/** Expects no faults in a part of the page in the light theme, and readable colours in the dark one. */
+async function expectSound(page: Page, part: string, name: string) {
+  expect.soft(await faultsOf(page, part), name).toEqual([])
+  const isDark = (await page.locator('html').getAttribute('data-theme')) === 'dark'
+  if (isDark) return // the back office has no other theme
+  await changeTheme(page, 'dark')
+  expect.soft(await faultsOf(page, part, ['color-contrast']), `${name}, dark`).toEqual([])
+  await changeTheme(page, 'light')
+}
 
-for (const who of ['owner', 'operator'] as const)
-  // The back office is dark, whatever was chosen.
-  for (const [theme, share] of who === 'owner' ? OWNER_RUNS : ([['light', 0]] as const))
-    test(`every screen of the ${who} can be read, reached and heard: ${theme}, ${share + 1}`, async ({
-      page,
-      service,
-    }) => {
-      test.setTimeout(20 * 60_000) // dozens of screens, each with its tabs
-      await page.emulateMedia({ reducedMotion: 'reduce' })
-      await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
-      await page.goto('/login')
-      expect.soft(await faultsOf(page, 'html'), '/login').toEqual([])
-      beepsOf(service.gyms[0]!, () => true)[0]!.flags.push('noticket') // so that its warning is checked, too
-      await signIn(page, who)
-      await expect(page.locator('html')).toHaveAttribute('data-theme', who === 'operator' ? 'dark' : theme)
-      if (who === 'owner') await page.locator('.beep-request').first().waitFor() // it loads last
-      expect.soft(await faultsOf(page, 'html'), 'the frame').toEqual([])
-      const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
-      const screens = (await screensOf(page)).filter(isOwn)
-      for (const path of screens.filter((_, index) => who === 'operator' || index % SHARES === share)) {
-        if (!(await open(page, path))) continue
-        expect.soft(await faultsOf(page, 'main'), path).toEqual([])
-        for (const tab of (await page.locator('main').getByRole('tab').all()).slice(1)) {
-          await tab.click()
-          expect.soft(await faultsOf(page, 'main'), `${path}: ${await tab.textContent()}`).toEqual([])
-        }
+/** The screens are shared out among tests that run side by side: one alone would take longer than all others. */
+const SHARES = 4
+const RUNS = [...Array.from({ length: SHARES }, (_, share) => ['owner', share] as const), ['operator', 0] as const]
+
+for (const [who, share] of RUNS)
+  test(`every screen of the ${who} can be read, reached and heard: ${share + 1}`, async ({ page, service }) => {
+    test.setTimeout(20 * 60_000) // dozens of screens, each with its tabs
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await page.goto('/login')
+    await expectSound(page, 'html', '/login')
+    beepsOf(service.gyms[0]!, () => true)[0]!.flags.push('noticket') // so that its warning is checked, too
+    await signIn(page, who)
+    await expect(page.locator('html')).toHaveAttribute('data-theme', who === 'operator' ? 'dark' : 'light')
+    if (who === 'owner') await page.locator('.beep-request').first().waitFor() // it loads last
+    await expectSound(page, 'html', 'the frame')
+    const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
+    const screens = (await screensOf(page)).filter(isOwn)
+    for (const path of screens.filter((_, index) => who === 'operator' || index % SHARES === share)) {
+      if (!(await open(page, path))) continue
+      await expectSound(page, 'main', path)
+      for (const tab of (await page.locator('main').getByRole('tab').all()).slice(1)) {
+        await tab.click()
+        await expectSound(page, 'main', `${path}: ${await tab.textContent()}`)
       }
-    })
+    }
+  })
 
 /** The dialogs with the most kinds of fields: the page and the button that opens each. */
 const DIALOGS = [
@@ -71,22 +78,20 @@ const DIALOGS = [
   ['/gym/administration/settings?navigation=identity', 'Edit photos'],
 ] as const
 
-for (const theme of ['light', 'dark'])
-  test(`the largest dialogs can be read, reached and heard: ${theme}`, async ({ page }) => {
-    test.slow()
-    await page.emulateMedia({ reducedMotion: 'reduce' })
-    await page.addInitScript((isDark) => localStorage.setItem('auth.themeDark', String(isDark)), theme === 'dark')
-    await signIn(page)
-    for (const [path, button] of DIALOGS) {
-      await page.goto(path)
-      await page.getByRole('button', { name: button }).first().click()
-      const dialog = page.getByRole('dialog')
-      await expect(dialog).toBeVisible()
-      const folds = dialog.locator('.v-expansion-panel-title:not(.v-expansion-panel-title--static)')
-      for (const fold of await folds.all()) await fold.click()
-      expect.soft(await faultsOf(page, '.v-overlay-container'), button).toEqual([])
-    }
-  })
+test('the largest dialogs can be read, reached and heard', async ({ page }) => {
+  test.slow()
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await signIn(page)
+  for (const [path, button] of DIALOGS) {
+    await page.goto(path)
+    await page.getByRole('button', { name: button }).first().click()
+    const dialog = page.getByRole('dialog')
+    await expect(dialog).toBeVisible()
+    const folds = dialog.locator('.v-expansion-panel-title:not(.v-expansion-panel-title--static)')
+    for (const fold of await folds.all()) await fold.click()
+    await expectSound(page, '.v-overlay-container', button)
+  }
+})
 
 test('the choices of selects can be read, reached and heard: with a label, without one, and more than fit', async ({
   page,

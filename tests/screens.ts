@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import type { App } from 'vue'
 import type { Router } from 'vue-router'
+import type { ThemeInstance } from 'vuetify'
 
 /** The ids for screens that show a single record. Those that aren't listed show the record with the id 1. */
 const records: Record<string, string> = {
@@ -11,7 +13,7 @@ const records: Record<string, string> = {
 declare global {
   interface Element {
     /** The running client. */
-    __vue_app__: { config: { globalProperties: { $router: Router } } }
+    __vue_app__: App & { config: { globalProperties: { $router: Router } } }
   }
 }
 
@@ -34,3 +36,11 @@ export const open = (page: Page, path: string) =>
     },
     [path, records[path] ?? '1'],
   )
+
+/** Changes the running client's theme, without the menu that does so. */
+export const changeTheme = (page: Page, theme: 'light' | 'dark') =>
+  page.locator('#app').evaluate((client, name) => {
+    const themeOfKit = Symbol.for('vuetify:theme')
+    const { change } = client.__vue_app__._context.provides[themeOfKit] as ThemeInstance
+    change(name)
+  }, theme)
