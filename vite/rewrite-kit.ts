@@ -23,13 +23,16 @@ export function rewriteKit(
   }
 }
 
+type Change = readonly [file: string, from: string, to: string]
+
+/** Each file is looked for by itself: several may have the same words. */
+const partOf = ([file, from]: Change) => `${from} (in ${file})`
+
 /** Changes words in the kit's scripts: the file, its words, and ours. */
-export const mendKit = (name: string, mended: readonly (readonly [file: string, from: string, to: string])[]) =>
-  rewriteKit(
-    name,
-    mended.map(([, from]) => from),
-    (code, id, found) =>
-      mended
-        .filter(([file, from]) => id.includes(`/${file}.js`) && code.includes(from))
-        .reduce<string | null>((former, [, from, to]) => (found(from), (former ?? code).replace(from, () => to)), null),
-  )
+export const mendKit = (name: string, mended: readonly Change[]) =>
+  rewriteKit(name, mended.map(partOf), (code, id, found) => {
+    const changes = mended.filter(([file, from]) => id.includes(`/${file}.js`) && code.includes(from))
+    if (!changes.length) return null
+    for (const change of changes) found(partOf(change))
+    return changes.reduce((former, [, from, to]) => former.replace(from, () => to), code)
+  })
