@@ -2,7 +2,7 @@ import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 
-/** How the gym is connected to a partner, and the way to change something about it. */
+/** Loads the gym's connection to a partner. `change` takes a request that changes it, and loads it again afterwards. */
 export function useConnection<Data>(ask: () => Promise<Data>, question?: () => true | undefined) {
   const loaded = useLoad(ask, { question, onFailure: tellFailure })
   useBus('initItems', loaded.load)

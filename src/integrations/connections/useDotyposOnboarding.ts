@@ -8,7 +8,7 @@ import { storage } from '@/core/storage'
 import { useDotypos } from '@/store/dotypos'
 
 const STARTED = 'dotyposOnboarding'
-/** Whoever gave up there has started nothing that a link of tomorrow could finish. */
+/** After so long, somebody who comes back is asked first: the link may be another one than that of their own start. */
 const PATIENCE = 60 * 60_000
 
 interface Return {
@@ -20,8 +20,9 @@ interface Return {
 const single = (value: unknown) => (Array.isArray(value) ? value[0] : value) as string | undefined
 
 /**
- * The owner connects the gym on the point of sale's own page, which leads back here with a token and the cloud's id. So
- * can any link that somebody has sent, and the gym's sales would go to a stranger: what wasn't started here is asked about.
+ * Connects the gym to the point of sale. The owner does this on its own page, which leads back here with a token and
+ * the id of a cloud. A link that a stranger has sent could do the same, and the gym's sales would then go to the
+ * stranger. So if the owner hasn't started it here, a question comes first.
  */
 export function useDotyposOnboarding(gym: () => { uuid: string } | undefined, synchronize: () => unknown) {
   const store = useDotypos()

@@ -5,7 +5,7 @@ import { useSwitches } from '@/core/switches'
 import { useOnlinePayments, type ComgateConnection } from '@/store/online-payments'
 import { useConnection } from '../connections/useConnection'
 
-/** The gateway that the gym is connected to by what it has issued. Other staff don't get to see that. */
+/** The gym's connection to Comgate, by keys that the owner types here. Other staff don't get to see them. */
 export function useComgate() {
   const store = useOnlinePayments()
   const permissions = usePermissions()

@@ -5,7 +5,10 @@ import { bus } from '@/core/bus'
 import { usePermissions } from '@/core/permissions'
 import { useOnlinePayments } from '@/store/online-payments'
 
-/** The owner tells the gateway about the gym on its own pages. They lead back here once that is done, or has expired. */
+/**
+ * Connects the gym to Stripe. The owner does this on Stripe's own pages, which lead back here: with "return" when it is
+ * done, and with "refresh" when the link has expired and a new one is needed.
+ */
 export function useStripeOnboarding() {
   const route = useRoute()
   const router = useRouter()
@@ -18,10 +21,10 @@ export function useStripeOnboarding() {
   })
 
   const { onboarding, ...query } = route.query
-  // The tab may have been opened just now, and not stand in the address yet.
+  // Names the tab, too: the page may not have written it into the address yet.
   if (onboarding) router.replace({ query: { ...query, navigation: 'payment-gateway' } })
   if (onboarding === 'refresh' && usePermissions().isOwner) starting.run()
-  /** What was entered is being looked at. */
+  /** The owner has just come back, and Stripe still checks what was entered. */
   const isBack = ref(onboarding === 'return')
 
   return { starting, isBack }

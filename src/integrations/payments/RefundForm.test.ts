@@ -4,7 +4,7 @@ import { reactive } from 'vue'
 import { AxiosError } from 'axios'
 import RefundForm from './RefundForm.vue'
 
-/** 100.00 EUR, of which the service takes back what it is asked for once `answer` lets it. */
+/** The form for a payment of 100.00 EUR. A refund is under way until the test ends it by `answer`. */
 function open() {
   const source = reactive({ loading: false, failure: undefined as unknown, load: vi.fn() })
   let answer: Record<'now' | 'fail', (result: unknown) => void>

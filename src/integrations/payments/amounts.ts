@@ -20,7 +20,7 @@ export const paidByStripe = ({ id, amount, amount_refunded, currency }: StripeCh
   currency,
 })
 
-/** Its amounts may be texts, in the gym's currency. */
+/** Comgate's amounts are in the gym's currency, and may come as texts. */
 export const paidByComgate = ({ id, amount, amount_refunded }: ComgatePayment, currency = ''): Paid => ({
   id,
   amount: cents(amount),
@@ -58,6 +58,6 @@ export function typeText(type: string) {
   return t(hasText(key) ? key : 'stripe_connectables.undefined')
 }
 
-/** The same from the class path of what was paid for. */
+/** What was paid for, by its class path in the service. */
 export const chargeableText = (path: string) =>
   typeText(path.includes('Ticket') ? 'ticket' : path.includes('MembershipPayment') ? 'membership_payment' : '')

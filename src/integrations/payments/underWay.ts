@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
 import type { Paid } from './amounts'
 
-/** Payments of which something is being given back. Whoever closes the form meanwhile, and opens it again, has to wait. */
+/** The payments that are being refunded. If somebody closes the form and opens it again, it still has to wait. */
 export const underWay = shallowReactive(new Set<Paid['id']>())

@@ -8,7 +8,7 @@ interface Options {
   decimals: number
   min: number
   max: number
-  /** No part of one. */
+  /** Without decimals, as a count. */
   whole: boolean
 }
 

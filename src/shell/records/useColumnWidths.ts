@@ -44,7 +44,7 @@ export function useColumnWidths<Row>(
 ) {
   const { lgAndUp } = useDisplay()
   const width = ref(0)
-  /** What is around the table, for that itself never gets narrower than its columns are. */
+  /** The element around the table is measured, since the table itself never gets narrower than its columns. */
   const area = () => table.value?.parentElement
   useResizeObserver(area, ([entry]) => (width.value = entry!.contentRect.width))
 

@@ -13,7 +13,7 @@ export const isSearch = (target: EventTarget | null): target is Field =>
 /** What is typed there is no code, though a program may type it as fast. */
 export const isPassword = (target: EventTarget | null) => isField(target) && target.type === 'password'
 
-/** One that works on every single character. */
+/** A field that formats its text after every character, such as a birth date. */
 const isMasked = (field: Field) => field.closest('.v-mask-input') !== null
 
 const contentOf = ({ value, selectionStart, selectionEnd }: Field) => ({ value, selectionStart, selectionEnd })

@@ -5,14 +5,18 @@ import { serviceUrl, sessionUrl } from '@/core/config'
 const purifier = createPurifier(window)
 const ownHosts = [location.href, serviceUrl, sessionUrl].map((address) => new URL(address).host)
 
-/** Some addresses of the service act as soon as they are asked, and open a door: no text may ask them by a picture. */
+/**
+ * Some addresses of the service do something as soon as they are fetched, such as open a door. So no picture in a text
+ * may have an address of the service.
+ */
 export const asksService = (address: string) =>
   !URL.canParse(address, location.href) || ownHosts.includes(new URL(address, location.href).host)
 
 /**
- * The address of a picture may lead on to one of those, which must not know then who is signed in. The worker asks for such
- * a picture without cookies: it knows them by the referrer that they hide. Before it is there, only hosts that let every
- * site read their pictures show them. The phone shell has neither a worker nor cookies that sign in.
+ * Another site's address may redirect to such an address of the service, which would then act for the person who is
+ * signed in. So these pictures are fetched without cookies. The service worker does that: it recognises them by their
+ * missing referrer. Until it runs, `crossorigin` does, though then only hosts that allow it can show their pictures.
+ * The phone shell has no worker, and needs none, since no cookie signs in there.
  */
 export function hideCookies(picture: Element) {
   picture.setAttribute('referrerpolicy', 'no-referrer')
@@ -40,7 +44,7 @@ export const cleanHtml = (html: string) =>
     FORBID_ATTR: ['srcset', 'background', 'poster'],
   })
 
-/** Text within a line, of whose looks only emphasis and breaks stay, also those between paragraphs. */
+/** For a text within a line of the page: keeps only emphasis and line breaks. Paragraphs become line breaks, too. */
 export const cleanLine = (html: string) =>
   purifier.sanitize(html.replace(/<\/(p|div|li|h\d|blockquote)>\s*(?=.)/gis, '<br>'), {
     ALLOWED_TAGS: ['b', 'strong', 'i', 'em', 'br'],

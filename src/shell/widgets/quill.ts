@@ -12,7 +12,7 @@ const formats = [
   ...['header', 'align', 'blockquote', 'list', 'indent'],
 ]
 
-/** What keeps cookies back while it is written doesn't go out with the text. */
+/** While somebody writes, pictures are fetched without cookies. The attributes for that aren't stored with the text. */
 class ForeignPicture extends Picture {
   static create(address: string) {
     const picture = super.create(address)

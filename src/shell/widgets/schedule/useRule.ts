@@ -8,7 +8,7 @@ import type { DayTime } from './times'
 const dayIn = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
 
 interface Options<Time> {
-  /** Whose rule it is. */
+  /** The id of the record that the rule is for, such as a calendar. */
   id: () => number
   store: (values: [id: number, from: string, to: string | undefined, times: Time[]]) => Answer<Messages>
   reload?: Reload
