@@ -9,7 +9,7 @@ export const actionText = (action: AccessModifier['action']) => t(`lock_points_a
 export const daysText = (days: number[]) => days.map((day) => dayName(day).slice(0, 2)).join(', ')
 
 /** What the lock points read from the QR code of a rule, to the letter. */
-export const accessCode = ({ uuid }: Pick<AccessModifier, 'uuid'>) =>
+const accessCode = ({ uuid }: Pick<AccessModifier, 'uuid'>) =>
   JSON.stringify({ access_type: 'qr_access_only', access_token: uuid })
 
 export const printAccessCode = (rule: AccessModifier) =>

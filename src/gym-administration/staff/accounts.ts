@@ -21,7 +21,7 @@ export function rowOf(person: StaffAccount): AccountRow {
 const isOwner = ({ account }: StaffAccount) => account?.type === 'owner'
 
 /** Whoever has owned the gym longest: nobody deletes that account, and it alone changes those of other owners. */
-export const firstOwner = (rows: AccountRow[]) =>
+const firstOwner = (rows: AccountRow[]) =>
   rows.filter(isOwner).toSorted((one, other) => one.created_at.localeCompare(other.created_at))[0]
 
 /** What the person with that id may do to an account of the list. */

@@ -80,7 +80,7 @@ export function useStatistics(tab: () => StatsTab) {
    */
   function reload() {
     if (tab() === 'memberships') bus.emit('reloadMembershipPayments')
-    for (const one of reloads) if (one.serves(tab())) one.reload()
+    for (const figure of reloads) if (figure.serves(tab())) figure.reload()
   }
   useBus('initItems', () => tab() !== 'memberships' && reload())
 

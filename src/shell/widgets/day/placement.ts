@@ -43,12 +43,12 @@ export function placeEntries<Entry extends Span>(
   let group: typeof placed = []
   /** Where each column of the group is free again. */
   let ends: number[] = []
-  for (const one of placed) {
-    if (ends.every((end) => end <= one.top)) [group, ends] = [[], []]
-    const free = ends.findIndex((end) => end <= one.top)
-    one.column = free < 0 ? ends.length : free
-    ends[one.column] = one.bottom
-    group.push(one)
+  for (const shown of placed) {
+    if (ends.every((end) => end <= shown.top)) [group, ends] = [[], []]
+    const free = ends.findIndex((end) => end <= shown.top)
+    shown.column = free < 0 ? ends.length : free
+    ends[shown.column] = shown.bottom
+    group.push(shown)
     for (const member of group) member.columns = ends.length
   }
   return placed
