@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
 import { bytes } from './downloads'
-import { errorsOf, http, isOutage, keysOf, path } from './http'
+import { bodyOf, errorsOf, http, isOutage, keysOf, path } from './http'
 
 it('keeps every value in its place of a path', () => {
   expect(path`clients/${'a/b?c#d'}/x?search=${'50 % & more'}&page=${2}`).toBe(
@@ -88,4 +88,6 @@ it('compiles no list of keys that forgets one', () => {
   // @ts-expect-error: what was typed as the phone number would never be sent
   keysOfSupplier(['name'])
   expect(keysOfSupplier(['phone', 'name'])).toEqual(['phone', 'name'])
+  // @ts-expect-error: the same, without a type for the body
+  bodyOf(['name'], ['Eva', '+421 920 000 001'])
 })

@@ -83,9 +83,14 @@ export const keysOf =
   <const Keys extends readonly (keyof Body)[]>(keys: Keys & Forgotten<Body, Keys>): Keys =>
     keys
 
-/** The body of a request from its values. An absent value leaves its key out, null goes as null. */
-export const bodyOf = (keys: readonly PropertyKey[], values: readonly unknown[]): Record<string, unknown> =>
-  Object.fromEntries(keys.map((key, index) => [key, values[index]]))
+/**
+ * The body of a request from its values. An absent value leaves its key out, null goes as null. A value without a key
+ * fails to compile: it would never be sent.
+ */
+export const bodyOf = <const Values extends readonly unknown[]>(
+  keys: { readonly [Index in keyof Values]: PropertyKey },
+  values: Values,
+): Record<string, unknown> => Object.fromEntries(keys.map((key, index) => [key, values[index]]))
 
 /** Lists the values of a record, for instance a form's, in the order of the keys, as an action takes them. */
 export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys: Keys, record: Body) =>

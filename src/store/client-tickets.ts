@@ -90,7 +90,7 @@ const termKeys = [
   'discount_percent',
   'sale_evidence_type',
   'charge_modifier_months',
-]
+] as const
 
 /** A membership without a template. */
 type CustomTicket = [
@@ -113,7 +113,7 @@ const customKeys = [
   'locker_group',
   'activates_at',
   'sale_evidence_type',
-]
+] as const
 
 /** A client for whom staff book a court, a room or a trainer. */
 export interface BookingClient {

@@ -91,7 +91,7 @@ const signInKeys = [
   'generate_in_advance_days',
   'generate_in_advance_weeks',
   'track_index',
-]
+] as const
 
 /** "new" creates the event. */
 type EventId = number | 'new'
