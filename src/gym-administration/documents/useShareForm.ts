@@ -28,7 +28,7 @@ export function useShareForm() {
         type !== 'public' && requiresSignature.value,
       ]),
   })
-  /** Stays for the next document. */
+  /** Isn't reset after sharing: the next document starts with the same choice. */
   const requiresSignature = ref(false)
   /**
    * What was typed to find a client. As long as there is a name, the document isn't shared with all clients, since one

@@ -5,11 +5,11 @@ export interface Step {
   icon: string
   title: TextKey
   text: TextKey
-  /** Where in the client it is done. */
+  /** The page on which the step is done. */
   to?: string
-  /** What else a press does. */
+  /** For a step without a page: what a press opens, the form for a new client or the help. */
   does?: 'register' | 'help'
-  /** What can be done right here. */
+  /** Buttons that stand in the step itself. */
   controls?: 'staff-app' | 'members-app' | 'theme'
 }
 

@@ -5,7 +5,7 @@ import { bus } from '@/core/bus'
 import type { GymOrder } from '@/store/gym-orders'
 import PayByBankTransferDialog from './PayByBankTransferDialog.vue'
 
-it('shows what the bank asks for, and copies it as the bank takes it', async () => {
+it('shows the payment details, and copies them without spaces and currency signs', async () => {
   vi.stubEnv('VITE_PAYEE_NAME', 'Payee')
   vi.stubEnv('VITE_PAYEE_IBAN', 'SK0011112222')
   vi.stubEnv('VITE_PAYEE_SWIFT', 'XXXXSKXX')

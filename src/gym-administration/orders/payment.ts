@@ -16,7 +16,7 @@ export async function payOrder(order: GymOrder) {
   location.assign(data.redirect_url)
 }
 
-/** Says what has happened to an order. When that is closed, it leads to the payment. */
+/** Shows a message about an order. When the message is closed, the payment follows. */
 export async function leadToPayment({ order, payment_response }: PaidOrder, news: TextKey) {
   bus.emit('initItems')
   const isByCard = order.payment_method === 'card'

@@ -4,7 +4,7 @@ import { t } from '@/core/texts'
 import { useCart } from '@/store/cart'
 import type { GymOrderItem } from '@/store/gym-orders'
 
-/** Puts a line into the cart and leads to it. */
+/** Puts an item into the cart, and opens the page with the cart. */
 export function useAdding() {
   const cart = useCart()
   const router = useRouter()

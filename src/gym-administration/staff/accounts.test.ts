@@ -17,14 +17,14 @@ const rows = [
   row(4, null, '2022-01-01'),
 ]
 
-it('takes an account that leads classes for a trainer’s, but never an owner’s', () => {
+it('shows somebody who leads classes as a trainer, but never an owner', () => {
   expect(rows.map(({ account }) => account?.type)).toEqual(['owner', 'owner', 'trainer', undefined])
 })
 
 it.each([
   ['the first owner', 2, [true, true, true, false], [true, false, true, false]],
   ['another owner', 1, [false, false, true, false], [true, false, true, false]],
-])('lets %s change only the accounts that they may change', (_, me, mayChange, canBeDeleted) => {
+])('tells which accounts %s may change and delete', (_, me, mayChange, canBeDeleted) => {
   const access = rows.map((one) => accessTo({ ...one }, rows, me)) // a copy, as a reload makes it
   expect(access.map((one) => one.mayChange)).toEqual(mayChange)
   expect(access.map((one) => one.canBeDeleted)).toEqual(canBeDeleted)

@@ -1,12 +1,12 @@
 import { connectableToUserType } from '@/core/permissions'
 import type { StaffAccount } from '@/store/staff-accounts'
 
-/** Somebody who is a manager and an owner has two rows: what tells them apart is the account. */
+/** Somebody who is both a manager and an owner has two rows, so the `id` of a row is that of the account. */
 export interface AccountRow extends StaffAccount {
   personId: number
 }
 
-/** An account that leads classes is a trainer's, unless it is an owner's: that one keeps an owner's protection. */
+/** Somebody who leads classes is shown as a trainer. Owners stay owners, since their accounts are protected. */
 export function rowOf(person: StaffAccount): AccountRow {
   const { id: personId, account } = person
   const isTrainer = account && connectableToUserType(person) === 'trainer'
@@ -20,7 +20,7 @@ export function rowOf(person: StaffAccount): AccountRow {
 
 const isOwner = ({ account }: StaffAccount) => account?.type === 'owner'
 
-/** Whoever has owned the gym longest: nobody deletes that account, and it alone changes those of other owners. */
+/** The oldest owner account. Nobody can delete it, and only this owner can change the accounts of other owners. */
 const firstOwner = (rows: AccountRow[]) =>
   rows.filter(isOwner).toSorted((one, other) => one.created_at.localeCompare(other.created_at))[0]
 

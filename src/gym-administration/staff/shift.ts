@@ -5,7 +5,7 @@ import type { Employee, EmployeeBeep } from '@/store/employees'
 export interface Shift {
   date_from: string
   time_from: string
-  /** None while the employee is in. */
+  /** Null while the employee is at work. */
   date_to: string | null
   time_to: string | null
   note: string | null

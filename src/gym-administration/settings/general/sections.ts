@@ -25,7 +25,7 @@ export interface Setting {
 interface Section {
   title: string
   text?: string
-  /** Those that belong together stand in a list of their own. */
+  /** Settings that belong together are an array within this one. */
   settings: (Setting | Setting[])[]
 }
 
