@@ -6,7 +6,7 @@ afterEach(() => void vi.useRealTimers())
 
 const global = { stubs: ['router-link'] }
 
-it('counts down how long a visit can be cancelled, and then rests', async () => {
+it('counts down how long a visit can be cancelled, and then disables the button', async () => {
   vi.useFakeTimers()
   const visit = mount(VisitCancelWrapper, { props: { endsAt: Date.now() + 61_000, cancel: async () => {} }, global })
   const button = visit.find('button')

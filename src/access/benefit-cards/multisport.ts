@@ -3,7 +3,7 @@ import { errorsOf, isRefusal, refusalCodeOf } from '@/core/http'
 import { t, type TextKey } from '@/core/texts'
 import { useMultisport, type BenefitStatus } from '@/store/multisport'
 
-/** Why MultiSport refuses a card; nothing when the service gave no answer about it. */
+/** Why MultiSport refuses a card. Undefined for other failures, such as a missing answer. */
 export function multisportRefusal(error: unknown): string | undefined {
   const code = refusalCodeOf(error)
   if (code) return t(`multisport_statuses.${code}` as TextKey)
@@ -23,7 +23,7 @@ const outcomes: Record<BenefitStatus, () => Alert> = {
   }),
 }
 
-/** Registers a visit. `onUnknown`: MultiSport has it, but nobody was checked in. */
+/** Registers a visit. `onUnknown` is called if MultiSport has recorded it, but no client of the gym was checked in. */
 export async function registerVisit(code: string, service: string, onUnknown: () => void): Promise<Alert | undefined> {
   try {
     const { status } = (await useMultisport().registerVisit([code, service])).data

@@ -9,7 +9,7 @@ import { useUpBalansea } from '@/store/up-balansea'
 export interface Entry {
   /** What the scanner or the camera has read. */
   code: string
-  /** None while the card is no client's. */
+  /** Null as long as the card isn't linked to a client. */
   clientId: number | null
   clientName: string | null
   identifier: string
@@ -32,7 +32,7 @@ const outcomes: Record<BenefitStatus, () => Alert> = {
   }),
 }
 
-/** Only the service's own refusal means that there is no entry. */
+/** Turns a refusal into a message. Other failures are thrown, since the entry may have been registered all the same. */
 export async function orRefusal(request: Promise<Alert | undefined>): Promise<Alert | undefined> {
   try {
     return await request
@@ -53,7 +53,7 @@ export async function askForEntry(code: string): Promise<Entry> {
   }
 }
 
-/** A card that was nobody's becomes the chosen client's. */
+/** Approves an entry. If the card isn't linked to a client yet, it is linked to the chosen one. */
 export async function confirmEntry({ code, clientId, identifier }: Entry, chosenId: number | null) {
   const link = clientId ? null : identifier
   const { data } = await useUpBalansea().confirmEntry([code, appToken(), clientId ?? chosenId, link])

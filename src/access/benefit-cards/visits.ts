@@ -5,13 +5,13 @@ export interface Visit {
   id: string | number
   name: string
   details: string
-  /** When it can no longer be cancelled, if that is known. */
+  /** From when on the visit can't be cancelled any more, if that is known. */
   endsAt?: number
 }
 
 export interface VisitList {
   title: string
   visits: ReturnType<typeof useLoad<Visit[]>>
-  /** Cancels one of them. */
+  /** If missing, the visits of this list can't be cancelled. */
   cancel?: (visit: Visit) => Promise<unknown>
 }

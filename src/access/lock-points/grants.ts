@@ -1,7 +1,10 @@
 import { t } from '@/core/texts'
 import type { LockPoint } from '@/store/lock-points'
 
-/** What a lock point can open for. `chosen` is the field with those that open it; if it is empty, all do. */
+/**
+ * What a lock point can open for. `chosen` names its field with the ids of the memberships, classes or bookings that
+ * open it. If that field is empty, all of them do.
+ */
 export const grants = [
   { permission: 'tickets', chosen: 'ticket_unlockables', icon: 'mdi-cards' },
   { permission: 'events', chosen: 'event_unlockables', icon: 'mdi-calendar-check' },

@@ -23,7 +23,7 @@ it('writes days by their first letters, in the order in which they are stored', 
   expect(daysText([])).toBe('')
 })
 
-it('hands the access code to the print page where no server sees it, as the lock points read it', () => {
+it('hands the access code to the print page in the hash, which is never sent to a server', () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(window)
   printAccessCode({ name: 'Open day & night', uuid: '9f0c-1a5e' } as AccessModifier)
   const { pathname, searchParams, hash } = new URL(String(open.mock.calls[0]![0]), 'http://localhost')

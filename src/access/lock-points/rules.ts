@@ -8,7 +8,7 @@ export const actionText = (action: AccessModifier['action']) => t(`lock_points_a
 /** "Su, We" */
 export const daysText = (days: number[]) => days.map((day) => dayName(day).slice(0, 2)).join(', ')
 
-/** What the lock points read from the QR code of a rule, to the letter. */
+/** The content of a rule's QR code. Lock points expect exactly this text. */
 const accessCode = ({ uuid }: Pick<AccessModifier, 'uuid'>) =>
   JSON.stringify({ access_type: 'qr_access_only', access_token: uuid })
 

@@ -3,13 +3,13 @@ import './tiles.css'
 
 interface Props {
   number: number
-  /** What it is now, and what a click does. */
+  /** The state of the locker, and what a click does. */
   tip: string
   busy?: boolean
   disabled?: boolean
 }
 
-/** One locker: plain, since a gym has them by the hundred. */
+/** A locker. It is a plain button and not one of the kit, since a gym may have hundreds of them. */
 const LockerTile: FunctionalComponent<Props> = ({ number, tip, busy, disabled }) =>
   h(
     'button',

@@ -62,8 +62,8 @@ function placeOf(groups: LockerBoardGroup[], clientId: number): Place | undefine
 }
 
 /**
- * A check-in takes the locker that the service gave out, a check-out frees it. The client's former one is free, too:
- * when another desk changes a locker, nothing is pushed.
+ * The board after a check-in, which occupies a locker, or a check-out, which frees it. If the board still shows the
+ * client at another locker, that one is freed, too: another desk may have changed it, which the service doesn't push.
  */
 export function withCheckIn(groups: LockerBoardGroup[], push: SocketNotification) {
   const { locker_group, locker_number, user, inout } = push as unknown as Beep

@@ -10,7 +10,7 @@ import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, t
 /** Loads the gym's lockers, and follows check-ins and check-outs as they happen. */
 export function useLockerBoard() {
   const store = useLockers()
-  /** The service's newest answer. A push that arrives before it keeps it out of `board.data`. */
+  /** The newest answer. `board.data` doesn't get it if a check-in has changed the board since it was asked for. */
   let answer: LockerBoardGroup[] | undefined
   const board = useLoad(async () => (answer = (await takeAhead('lockers', store.getOccupiedLockers)).data.groups), {
     onFailure: tellFailure,
