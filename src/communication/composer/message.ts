@@ -11,7 +11,7 @@ export interface Draft {
   connectable_id: number | ''
   connectable_type: 'event' | ''
   type: RecipientType | ''
-  /** Ids. */
+  /** The ids of the chosen clients. */
   clients: number[]
   categories: number[]
   send_type: SendType

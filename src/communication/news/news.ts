@@ -2,7 +2,7 @@ import type { TextKey } from '@/core/texts'
 
 /** A text, a quoted text, a link with a text, or a web address. */
 export type Piece = TextKey | { quoted: TextKey } | { text: TextKey; to: string; isBold?: true } | { address: string }
-/** A bulleted list, or a line between two. */
+/** A bulleted list, or a line of text between two lists. */
 export type Part = Piece[][] | { line: TextKey; isBold?: true }
 
 export interface News {
