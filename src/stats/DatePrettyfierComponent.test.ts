@@ -5,7 +5,7 @@ import { useSession } from '@/core/session'
 import type { User } from '@/store/users'
 import DatePrettyfierComponent from './DatePrettyfierComponent.vue'
 
-it('takes days that are typed as the gym writes them, and opens by keyboard without opening the list, too', async () => {
+it('reads days typed in the gym’s date format, and opens by Enter without the list of ranges', async () => {
   const field = mount(DatePrettyfierComponent, {
     attachTo: document.body,
     props: { dateFrom: '2026-12-01', dateTo: '2026-12-23' },
@@ -46,7 +46,7 @@ it.each([
   },
 )
 
-it('tells "this month" from "last 30 days" on the 31st, and moves on as named', async () => {
+it('names the same days "This month" or "Last 30 days" on the 31st, and goes by that name after midnight', async () => {
   vi.useFakeTimers({ now: new Date('2026-12-31T23:58:00') })
   useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
   const days = { dateFrom: '2026-12-01', dateTo: '2026-12-31' }

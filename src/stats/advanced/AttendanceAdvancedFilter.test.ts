@@ -21,17 +21,17 @@ async function open(answer: () => Reply | Promise<Reply>, address: RouteLocation
   await flushPromises()
   const times = filter.get<HTMLInputElement>('.visit-times input')
   const message = filter.findAll('button').find((button) => button.text() === 'Send bulk message')!
-  const rest = (time: number) => vi.advanceTimersByTimeAsync(time)
-  return { sent, filter, times, message, rest, router }
+  const wait = (time: number) => vi.advanceTimersByTimeAsync(time)
+  return { sent, filter, times, message, wait, router }
 }
 
 it('looks for people who came ten times this month, and asks only once while somebody types', async () => {
-  const { sent, times, rest } = await open(() => people(1))
-  await rest(1000)
+  const { sent, times, wait } = await open(() => people(1))
+  await wait(1000)
   await times.setValue('1')
-  await rest(900)
+  await wait(900)
   await times.setValue('15')
-  await rest(1000)
+  await wait(1000)
   const usual = { date_from: '2026-12-01', date_to: '2026-12-31', period_type: 'current', period_has: 1 }
   expect(sent.map(({ body }) => body)).toEqual([
     { ...usual, period_value: 10, sources: ['beeps'] },
@@ -43,7 +43,7 @@ it('writes only to the people whom the latest choices have found', async () => {
   const written = vi.fn()
   bus.on('prepareForMessageSend', written)
   const answers: ((reply: Reply) => void)[] = []
-  const { times, message, rest } = await open(() => new Promise((resolve) => answers.push(resolve)))
+  const { times, message, wait } = await open(() => new Promise((resolve) => answers.push(resolve)))
   const mayWrite = () => message.attributes('disabled') === undefined
   const answer = (index: number, reply: Reply) => (answers[index]!(reply), flushPromises())
 
@@ -51,9 +51,9 @@ it('writes only to the people whom the latest choices have found', async () => {
   expect(mayWrite()).toBe(true)
   await times.setValue('5')
   expect(mayWrite(), 'the list is still that of the former choices').toBe(false)
-  await rest(1000)
+  await wait(1000)
   await times.setValue('6')
-  await rest(1000)
+  await wait(1000)
   await answer(1, people(3))
   expect(mayWrite(), 'a late answer to older choices').toBe(false)
   await answer(2, people(4, 5))
@@ -65,9 +65,9 @@ it('tells that a search failed, and leaves nobody in the list', async () => {
   const told = vi.fn()
   bus.on('notifyActionError', told)
   const replies: Reply[] = [people(1), { status: 422, data: { errors: { period_value: ['Enter a number.'] } } }]
-  const { sent, filter, times, message, rest } = await open(() => replies.shift()!)
+  const { sent, filter, times, message, wait } = await open(() => replies.shift()!)
   await times.setValue('')
-  await rest(1000)
+  await wait(1000)
   expect(sent.at(-1)!.body).toMatchObject({ period_value: '' })
   expect(told).toHaveBeenCalledOnce()
   expect(filter.text()).not.toContain('Client 1')
@@ -81,15 +81,15 @@ it.each([
   ['the second half', { since: '2026-12-16', until: '2026-12-31' }, ['2026-12-16', '2026-12-31']],
 ])('keeps chosen days after midnight, but moves a named range on: %s', async (_, chosen, [since, until]) => {
   vi.setSystemTime('2026-12-31T23:58:00')
-  const { sent, rest, router } = await open(() => people(1), { query: chosen })
-  await rest(3 * 60_000)
+  const { sent, wait, router } = await open(() => people(1), { query: chosen })
+  await wait(3 * 60_000)
   expect(sent.at(-1)!.body).toMatchObject({ date_from: since, date_to: until })
   expect(router.currentRoute.value.query).toEqual('since' in chosen ? { since, until } : {})
 })
 
 it('writes both ends of a chosen period into the address, also an end that is the usual one today', async () => {
-  const { filter, router, rest } = await open(() => people(1))
+  const { filter, router, wait } = await open(() => people(1))
   filter.getComponent(DatePrettyfierComponent).vm.$emit('update:dateTo', '2026-12-15')
-  await rest(1000)
+  await wait(1000)
   expect(router.currentRoute.value.query).toEqual({ since: '2026-12-01', until: '2026-12-15' })
 })

@@ -100,7 +100,8 @@ export const visitsOptions: ChartOptions<'bar'> = {
   interaction: { mode: 'index', intersect: false },
   scales: {
     x: { grid: { display: false }, ticks: { maxRotation: 0, autoSkipPadding: 24 } },
-    y: { ...fromZero.y, suggestedMax: 50 * SLIVER }, // otherwise, in a gym with few visits, it would look like some
+    // In a gym with few visits, a lower maximum would make the bars for 0 look like visits.
+    y: { ...fromZero.y, suggestedMax: 50 * SLIVER },
   },
 }
 

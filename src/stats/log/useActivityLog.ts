@@ -26,7 +26,7 @@ export function useActivityLog() {
    */
   let wantedCursor = list.cursor
 
-  /** Without the cursor, which `turnTo` loads by itself. */
+  /** The cursor isn't part of the question, since `turnTo` sets it and then loads the page itself. */
   const asked = steadyQuestion((): [string, string, number | null] => {
     const { from, to, staff } = question()
     return [from, to, staff]

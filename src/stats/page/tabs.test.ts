@@ -52,7 +52,7 @@ it('leaves out the rows without figures, but not while they are loading', () => 
   expect(titles.map((title) => Boolean(rowsOf({})(title)))).toEqual([true, true])
 })
 
-it('tells what must be ordered at once from what is merely low, in the unit of each product', () => {
+it('marks products below half of the alarm level in red, and shows amounts in the unit of each product', () => {
   const product = { name: 'Bar', stock_alarm: 10, quantity: null }
   const card = mount(CriticalStock, {
     props: {

@@ -75,9 +75,7 @@ export function useStatistics(tab: () => StatsTab) {
     employees: figures(['employees'], period, stats.getEmployeeStats),
   }
 
-  /**
-   * Loads the figures of the open tab again. The tab of membership payments loads its own list, and is only told to.
-   */
+  /** Loads the figures of the open tab again. Membership payments are loaded by their own list, which gets an event. */
   function reload() {
     if (tab() === 'memberships') bus.emit('reloadMembershipPayments')
     for (const figure of reloads) if (figure.serves(tab())) figure.reload()
