@@ -2,7 +2,7 @@ import type { ChallengeParticipant } from '@/store/admin/challenges'
 
 const WINNER = 2
 
-/** 0 can't win. */
+/** 0 for somebody who can't win, `WINNER` for somebody who has won. */
 const eligibility = ({ connectable }: ChallengeParticipant) => Number(connectable?.reward_eligible ?? 0)
 export const canWin = (participant: ChallengeParticipant) => eligibility(participant) !== 0
 export const hasWon = (participant: ChallengeParticipant) => eligibility(participant) === WINNER

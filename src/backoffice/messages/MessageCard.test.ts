@@ -51,7 +51,7 @@ it('asks for a confirmation with the number of clients, and only if that number 
   expect(count).toHaveBeenLastCalledWith(message)
 })
 
-it('does not send it again while it is on its way', async () => {
+it('does not send a message again while it is being sent', async () => {
   const send = vi.fn(() => new Promise(() => {}))
   const { press, confirm } = await write({ send })
   await press()
