@@ -8,7 +8,7 @@ import { storage } from '@/core/storage'
 import { useDotypos } from '@/store/dotypos'
 
 const STARTED = 'dotyposOnboarding'
-/** After so long, somebody who comes back is asked first: the link may be another one than that of their own start. */
+/** Owners who come back later than this are asked first: the link may not belong to the connection that they began. */
 const PATIENCE = 60 * 60_000
 
 interface Return {
@@ -20,9 +20,9 @@ interface Return {
 const single = (value: unknown) => (Array.isArray(value) ? value[0] : value) as string | undefined
 
 /**
- * Connects the gym to the point of sale. The owner does this on its own page, which leads back here with a token and
+ * Connects the gym to the point of sale. The owner does this on another website, which leads back here with a token and
  * the id of a cloud. A link that a stranger has sent could do the same, and the gym's sales would then go to the
- * stranger. So if the owner hasn't started it here, a question comes first.
+ * stranger. So if the owner hasn't begun the connection here, a question comes first.
  */
 export function useDotyposOnboarding(gym: () => { uuid: string } | undefined, synchronize: () => unknown) {
   const store = useDotypos()

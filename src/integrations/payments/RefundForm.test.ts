@@ -72,7 +72,7 @@ it('asks for the amounts and a new confirmation when no answer came', async () =
   expect(refund).toHaveBeenCalledTimes(1)
 })
 
-it('gives nothing back once more that was given back since the form was opened', async () => {
+it('does not repeat a refund that was made elsewhere since the form was opened', async () => {
   const { form, source, refund, paid, tick, amount, submit } = open()
   await amount.setValue('10')
   await tick.setValue(true)
