@@ -6,7 +6,7 @@ import { t, type TextKey } from '@/core/texts'
 
 const server = new URL(serviceUrl).host
 
-/** The sign-in name and password that the phone keeps behind its owner's finger or face. */
+/** The sign-in name and password that the phone stores. Check the finger or face before you sign in with them. */
 export const biometrics = {
   /** Resolves with whether the person passed the phone's check. */
   async verifyIdentity(title: TextKey): Promise<boolean> {
