@@ -52,7 +52,7 @@ function announceCheckIn(push: CheckIn) {
   if (!enableHandleNonTicketReceipts && push.inout === 'out' && hasProducts) bus.emit('openConnectedCashDrawer')
 }
 
-/* eslint-disable @typescript-eslint/no-explicit-any -- each kind has its own fields, read once, here */
+/* eslint-disable @typescript-eslint/no-explicit-any -- each kind of push has its own fields */
 const handlers: Record<string, (push: any) => void> = {
   PipNotification: announceCheckIn,
 

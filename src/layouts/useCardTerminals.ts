@@ -6,7 +6,7 @@ import { useLoad } from '@/core/load'
 import { useRoot } from '@/store'
 import { useDotypay } from '@/store/dotypay'
 
-/** Keeps in the store which card terminals the gym has, what can be paid on them, and how they are. */
+/** Keeps in the store which card terminals the gym has, what can be paid on them, and whether they work. */
 export function useCardTerminals() {
   const root = useRoot()
   const store = useDotypay()

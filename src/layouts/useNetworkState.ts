@@ -8,7 +8,7 @@ export function useNetworkState() {
   const root = useRoot()
   const updateState = async () => (root.isOffline = !(await bridge.network.getStatus()).connected)
   const { start: updateLater, stop } = useTimeoutFn(updateState, 1000, { immediate: false })
-  updateState() // it may have changed while no layout followed it
+  updateState() // the network may have changed while no layout followed it
 
   const listener = bridge.network.addListener('networkStatusChange', ({ connected }) => {
     if (!connected) return updateLater()

@@ -40,7 +40,7 @@ beforeEach(() => {
 })
 
 it.each([{ status: 503 }, 'silence'] as const)(
-  'leaves the page alone in a drop of nine seconds (%j)',
+  'stays on the page in an outage of nine seconds (%j)',
   async (answer) => {
     const { service, fail, page, router } = await openClientPage()
     const moved = vi.fn()

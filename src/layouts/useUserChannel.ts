@@ -9,8 +9,8 @@ import { closeGlobalWebSocket, hasGlobalWebSocket, setGlobalWebSocket, subscribe
 import { useRoot } from '@/store'
 
 /**
- * Listens to the signed-in person's pushes while a layout is open, and builds a lost connection again. Each push goes
- * onto the bus first, then to the layout.
+ * Listens to the signed-in person's pushes while a layout is open, and connects again after the connection was
+ * lost. Each push goes onto the bus first, then to the layout.
  */
 export function useUserChannel(onPush?: (push: SocketNotification, kind: string) => void) {
   const session = useSession()
@@ -26,7 +26,7 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
 
   function catchUp() {
     if (hasGap) reloadEverything()
-    else bus.emit('getDashboardInfo') // nobody was told of check-ins between the loading of the desk and now
+    else bus.emit('getDashboardInfo') // check-ins since the desk has loaded were not pushed
     hasGap = true // if this runs again, there was a time without pushes
   }
 
