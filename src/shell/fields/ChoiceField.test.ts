@@ -25,7 +25,7 @@ it('finds several of thousands by a part of their names, and keeps what is not o
   expect(field.props('modelValue')).toEqual([2, 9999, 2999, 150])
 })
 
-it('counts those of hundreds that have no room, and takes one of them back in the list', async () => {
+it('names only the first six chosen entries, counts the others, and lets people remove those in the list', async () => {
   const everybody = choices.slice(0, 800).map(({ id }) => id)
   const field = mount(ChoiceField, {
     props: {
@@ -51,7 +51,7 @@ it('counts those of hundreds that have no room, and takes one of them back in th
   expect(chips().at(-1), 'the next one moves up').toBe('Čaj 6')
 })
 
-it('keeps the one that was found, until another is typed over it', async () => {
+it('keeps the chosen entry until another name is typed over it', async () => {
   const field = mount(ChoiceField, {
     props: {
       choices,

@@ -9,7 +9,7 @@ export function withoutThousands(text: string, language: string | null = current
   return language === 'en' && THOUSANDS.test(plain) ? plain.replaceAll(',', '') : plain
 }
 
-/** The number that somebody types, with a comma or a point. What is stored, in nobody's language, has no thousands. */
+/** The number that somebody types, with a comma or a point. Give null as `language` for a stored number. */
 export function readNumber(text: string, language?: string | null): number | undefined {
   const plain = withoutThousands(text, language).replace(',', '.')
   const value = /^[+-]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : NaN

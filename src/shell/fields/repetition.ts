@@ -24,7 +24,7 @@ export function keptRepetition(values: Repetition) {
     : []
 }
 
-/** It repeats on the weekday of the first one, until somebody chooses others. */
+/** Proposes the weekday of the first booking, and does so again whenever that day changes. */
 export function useRepetition(values: Repetition, firstDay: () => string | null) {
   watch([() => values.repeats, firstDay], ([repeats, day]) => {
     values.days = weekdaysFrom(repeats, day)

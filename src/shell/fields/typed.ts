@@ -9,7 +9,7 @@ export function useTyped<Value>(
   { read, write }: { read: (text: string) => Value | undefined; write: (value: Value) => string },
 ) {
   const meant = (text: string) => (text.trim() ? read(text) : undefined) ?? null
-  /** No value may come as null, undefined or an empty text. */
+  /** The value, or null. A missing value can also be undefined or an empty text. */
   const given = () => (model.value === undefined || model.value === '' ? null : model.value)
   const shown = () => (given() === null ? '' : write(given()!))
   const text = ref(shown())

@@ -9,7 +9,7 @@ export function showUnreadable(place: Element | null | undefined) {
   return Boolean(field)
 }
 
-/** A day says what is wrong with it once it is left, also when another field made it wrong. */
+/** A date field says what is wrong only after somebody has left it, so it gets the focus and loses it again. */
 async function leave(field: HTMLInputElement) {
   field.focus()
   await nextTick()
@@ -18,8 +18,8 @@ async function leave(field: HTMLInputElement) {
 }
 
 /**
- * Such a field keeps its form from being sent. It also keeps a panel from folding over it: the field would be removed,
- * and its value count as empty.
+ * A form with such a field isn't sent. Nor can a panel be folded over it: the field would be removed, and its value
+ * would count as empty.
  */
 export function keepUnreadable() {
   const guard = (event: Event, place: Element | null | undefined) => {

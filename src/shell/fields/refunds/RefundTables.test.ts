@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import RefundTables from './RefundTables.vue'
 
-it('says why a part of a percent is not taken', async () => {
+it('says that a percentage has to be a whole number', async () => {
   const rules = {
     event: [],
     reservation: [],

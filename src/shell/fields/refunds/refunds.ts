@@ -14,7 +14,7 @@ export const refundDeadlines = () => [
   ...range(2, 10).map((days) => ({ value: days * 1440, title: `${days} (${nounAfter(days, 'days')})` })),
 ]
 
-/** The service leaves out what has no rules. */
+/** The service leaves out the kinds of booking that have no rules. */
 export const refundRulesOf = (loaded?: Partial<RefundRules> | null): RefundRules => ({
   ...{ event: [], reservation: [], ticket: [] },
   ...loaded,

@@ -17,6 +17,6 @@ it.each([
   ['', 0, 0],
   [12, 0, 11],
   [2, 4, 4],
-])('lets with %s places and formerly %s people at most %s come along', (capacity, stored, most) => {
+])('with %s places and a stored limit of %s, at most %s people can be brought along', (capacity, stored, most) => {
   expect(mostPeople(capacity, stored)).toBe(most)
 })
