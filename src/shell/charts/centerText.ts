@@ -12,7 +12,7 @@ interface CenterText {
 
 export type DoughnutOptions = ChartOptions<'doughnut'> & { elements?: { center?: CenterText } }
 
-/** Two thirds of the free width, and never higher than the hole. */
+/** Lets the text fill two thirds of the free width, but never get higher than the hole. */
 export const fontSize = (diameter: number, sidePadding: number, widthAt30: number) =>
   Math.min(Math.floor((20 * diameter * (1 - sidePadding / 100)) / widthAt30), diameter)
 

@@ -26,7 +26,7 @@ Chart.register(CategoryScale, LinearScale, RadialLinearScale, Filler, Legend, To
 
 const { labels: legend } = Chart.overrides.doughnut.plugins.legend
 const namesOf = legend.generateLabels
-/** What is too long for a legend ends in dots; the tooltip has it whole. */
+/** A name that is too long for the legend ends in dots there; the tooltip shows all of it. */
 legend.generateLabels = (chart) => namesOf(chart).map((label) => ({ ...label, text: shorten(label.text, 26) }))
 
 /** Draws a chart in the typeface and the colours that hold where its canvas stands. */
@@ -50,7 +50,7 @@ export function drawChart(canvas: HTMLCanvasElement, configuration: ChartConfigu
   return chart
 }
 
-/** The library writes into what it draws. */
+/** The library changes the data that it draws, so it gets a copy. */
 const copyOf = ({ datasets, ...data }: ChartData): ChartData => ({
   ...data,
   datasets: datasets.map((dataset) => ({ ...dataset, data: [...dataset.data] })),
@@ -59,8 +59,8 @@ const copyOf = ({ datasets, ...data }: ChartData): ChartData => ({
 const labelsOf = ({ datasets }: ChartData) => JSON.stringify(datasets.map(({ label }) => label))
 
 /**
- * Changes the values of a chart in place. When its datasets are others, it does nothing and gives false: then a new
- * chart is needed.
+ * Changes the values of a chart in place. If the new data have other datasets, it does nothing and gives false: then a
+ * new chart is needed.
  */
 export function changeChart(chart: Pick<Chart, 'data' | 'update'>, next: ChartData): boolean {
   if (labelsOf(next) !== labelsOf(chart.data)) return false
