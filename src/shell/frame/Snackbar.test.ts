@@ -13,7 +13,7 @@ import { cookies, storage } from '@/core/storage'
 import type { User } from '@/store/users'
 import Snackbar from './Snackbar.vue'
 
-/** What the strip says, but for the buttons that close it. */
+/** The texts of the strip, without those of its buttons. */
 const shown = async () => {
   await nextTick()
   const texts = [...document.querySelectorAll('.snack-message > div')].map(({ textContent }) => textContent)
@@ -23,7 +23,7 @@ const shown = async () => {
 const closeAll = () =>
   document.querySelectorAll<HTMLElement>('.snack-message button').forEach((button) => button.click())
 
-it('tells an outcome with the first message of each entry', async () => {
+it('shows the first message of each field', async () => {
   mount(Snackbar, { attachTo: document.body })
 
   bus.emit('notifyActionError', { email: ['Taken', 'Too long'], name: ['Missing'] })
@@ -46,7 +46,7 @@ it('never replaces a message by a less important one, and keeps the warning that
 
   bus.emit('notifyActionSuccess', [['Card loaded']])
   bus.emit('notifyActionError', [[outage], [doubt]])
-  bus.emit('notifyActionError', [[outage]]) // of the reload
+  bus.emit('notifyActionError', [[outage]]) // the reload fails, too
   const told = `An error occurred${outage}${doubt}`
   expect(await shown()).toBe(told)
 
@@ -84,7 +84,7 @@ it('keeps the notice that a sale went well when a list then fails to load, and r
   await sale.run(2)
   await flushPromises()
   const success = `The record was created successfully | An error occurred${outage}`
-  expect(await shown()).toBe(`An error occurredToo low | ${success}`) // of another sale
+  expect(await shown()).toBe(`An error occurredToo low | ${success}`) // the failure of another sale stays
 
   fakeService({ 'GET sales': {}, 'POST sales': {} })
   await sale.run(1)
@@ -94,10 +94,25 @@ it('keeps the notice that a sale went well when a list then fails to load, and r
 })
 
 it.each([
-  ['a reason', true, () => bus.emit('notifyActionError', [['Wrong password']]), 'An error occurredWrong password'],
-  ['an outcome', true, () => bus.emit('notifyActionSuccess', [['Card loaded']]), ''],
-  ['what a sign-in has made good', false, () => bus.emit('notifyActionError', [['Wrong password']]), ''],
-  ['a doubt', false, () => bus.emit('notifyActionError', [[doubt]]), `An error occurred${doubt}`],
+  [
+    'a failure with its reason, on the sign-in page',
+    true,
+    () => bus.emit('notifyActionError', [['Wrong password']]),
+    'An error occurredWrong password',
+  ],
+  ['a success, on the sign-in page', true, () => bus.emit('notifyActionSuccess', [['Card loaded']]), ''],
+  [
+    'a failure with its reason, after the sign-in',
+    false,
+    () => bus.emit('notifyActionError', [['Wrong password']]),
+    '',
+  ],
+  [
+    'that a sale may have been made, after the sign-in',
+    false,
+    () => bus.emit('notifyActionError', [[doubt]]),
+    `An error occurred${doubt}`,
+  ],
 ])('keeps a message over a change of page only if it still matters there: %s', async (_, isSignIn, tell, expected) => {
   const former = mount(Snackbar, { attachTo: document.body })
   tell()
@@ -110,5 +125,5 @@ it.each([
   }
   mount(Snackbar, { attachTo: document.body })
   expect(await shown()).toBe(expected)
-  closeAll() // the next test has a page of its own
+  closeAll() // or the next page would show the message, too
 })

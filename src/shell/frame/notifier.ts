@@ -14,7 +14,7 @@ export interface Snack {
   persistent?: boolean
   /** The error that the message is about. */
   cause?: unknown
-  /** How important the message is. A new one replaces all that are no more important, and stands below the others. */
+  /** How important the message is. A new one replaces those that aren't more important, and stands below the others. */
   weight: number
 }
 
@@ -44,8 +44,8 @@ const good = (text: TextKey, errors?: MessageLists): Snack => ({
 const news = (text: string, color: string): Snack => ({ color, icon: 'mdi-rss', text, weight: NEWS })
 
 /**
- * Something failed. That a sale may have been made all the same stays until somebody closes it: whoever overlooks it
- * charges the client twice.
+ * Something failed. The warning that a sale may have been made all the same stays until somebody closes it: whoever
+ * overlooks it charges the client twice.
  */
 function bad(errors: MessageLists = []): Snack {
   const lines = Object.values(errors).flat()

@@ -5,7 +5,7 @@ import { usePull } from './pull'
 const touch = (y: number, target = document.body, fingers = 1) =>
   ({ target, touches: Array.from({ length: fingers }, () => ({ clientY: y })) }) as unknown as TouchEvent
 
-/** Pulls a window of a height and lets go. */
+/** Pulls the page down in a window of this height, and lets go. */
 function pull(height: number, distance: number, target?: HTMLElement, fingers?: number) {
   vi.stubGlobal('innerHeight', height)
   let reloads = 0
@@ -27,7 +27,7 @@ it.each([
   expect(pull(height, distance)).toEqual([shown, reloads])
 })
 
-it('leaves two fingers alone, and a list that can itself scroll up', () => {
+it('ignores two fingers, and a pull in a list that can itself scroll up', () => {
   expect(pull(800, 200, document.body, 2)).toEqual([false, 0])
   const list = document.createElement('div')
   list.append(document.createElement('p'))

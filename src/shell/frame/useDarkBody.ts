@@ -1,7 +1,7 @@
 import { watchEffect } from 'vue'
 import { useTheme } from 'vuetify'
 
-/** What shows behind a page that is pulled beyond its end is as dark as the page. */
+/** Makes the body dark in the dark theme: it can be seen when somebody pulls a page beyond its end. */
 export function useDarkBody() {
   const { name } = useTheme().global
   watchEffect((onCleanup) => {
