@@ -6,7 +6,7 @@ import GlobalSearch from './GlobalSearch.vue'
 
 const find = (text: string) => `GET api/v2/manager/search?&search=${text}`
 
-it('asks once typing rests, and never shows who was found for another text', async () => {
+it('asks only when typing pauses, and never shows the results of another text', async () => {
   vi.useFakeTimers()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const sent = fakeService({
@@ -17,9 +17,9 @@ it('asks once typing rests, and never shows who was found for another text', asy
     props: { inDialog: true },
     global: { plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })] },
   })
-  const type = async (text: string, rest = 500) => {
+  const type = async (text: string, pause = 500) => {
     await search.get('input').setValue(text)
-    await vi.advanceTimersByTimeAsync(rest)
+    await vi.advanceTimersByTimeAsync(pause)
     await flushPromises()
   }
 
@@ -37,7 +37,7 @@ it('asks once typing rests, and never shows who was found for another text', asy
   expect(search.text()).toContain('Search among clients')
 })
 
-it('stays open under a dialog that was opened from it, whatever card is read right after the press, until Escape', async () => {
+it('stays open under a dialog that was opened from it, even if a card is read right after the press, until Escape', async () => {
   vi.useFakeTimers()
   fakeService({ [find('anna')]: { data: { result: [{ type: 'client', id: 1, name: 'Anna Nováková' }] } } })
   const over = document.body.appendChild(document.createElement('div'))

@@ -3,7 +3,7 @@ import PlainIcon from '@/shell/widgets/PlainIcon'
 import PlainLink from './PlainLink'
 import type { Entry } from './sections'
 
-/** The way to one screen; `isCurrent` marks it, the slot adds to it. Light, since two dozen stand on the first screen. */
+/** A link to one screen, with the slot at its end. A plain function, since the first screen has two dozen of them. */
 const NavigationLink: FunctionalComponent<{ entry: Entry; isCurrent: boolean }> = ({ entry, isCurrent }, { slots }) => {
   const { to, icon, text, disabled } = entry
   const state = {

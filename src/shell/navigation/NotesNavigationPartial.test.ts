@@ -72,7 +72,7 @@ it('adds a note of at least two characters, and keeps the text of a refused one'
   expect(texts()).toEqual(['Towels', 'Treadmill', 'Watch found', ''])
 })
 
-it('keeps half a note while the menu is closed, and the next one while the former is saved', async () => {
+it('keeps an unfinished note while the menu is closed, and the next one while the former is saved', async () => {
   await type(2, 'Watch')
   await press('Close')
   await press('Notes: 2')

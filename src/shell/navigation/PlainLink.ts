@@ -6,9 +6,9 @@ const PlainLink: FunctionalComponent<{ to: string }> = ({ to }, { slots }) => {
   const { options, push } = inject(routerKey)!
   const follow = (event: MouseEvent) => {
     const { metaKey, ctrlKey, shiftKey, altKey, button, defaultPrevented } = event
-    if (metaKey || ctrlKey || shiftKey || altKey || button || defaultPrevented) return // the browser's own: a new tab
+    if (metaKey || ctrlKey || shiftKey || altKey || button || defaultPrevented) return // the browser opens a new tab
     event.preventDefault()
-    push(to).catch(() => {}) // the router tells a failure
+    push(to).catch(() => {}) // the router reports a failure
   }
   return h('a', { href: options.history.createHref(to), onClick: follow }, slots.default?.())
 }

@@ -88,7 +88,7 @@ it.each<[string, boolean, Point[], number, boolean]>([
     true,
   ],
   [
-    'one across the page does not',
+    'a flick across the page does not open it',
     false,
     [
       [300, 400],
@@ -101,5 +101,5 @@ it.each<[string, boolean, Point[], number, boolean]>([
   isOpen.value = wasOpen
   swipe(way, time)
   expect(isOpen.value).toBe(opens)
-  expect(panel.getAttribute('style')).toBeNull() // it rests where its state puts it
+  expect(panel.getAttribute('style')).toBeNull() // the swipe leaves no position of its own behind
 })

@@ -1,9 +1,9 @@
 import { useEventListener } from '@vueuse/core'
 import type { Ref } from 'vue'
 
-/** A finger opens the panel if it starts within so many pixels of the edge. */
+/** A finger opens the panel if it starts within this many pixels of the edge. */
 const EDGE = 25
-/** A finger has to move so many pixels before its direction counts. */
+/** A finger has to move this many pixels before its direction counts. */
 const SLOP = 3
 /** A quick swipe (px/ms) opens or closes the panel however short it was. */
 const FLICK = 0.4

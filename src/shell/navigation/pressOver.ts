@@ -1,5 +1,6 @@
 /**
- * The keys that close a menu. Other keys don't end the press: a scanned card types some before the kit has acted on it.
+ * The keys that close a menu. Others don't count: a scanned card types some before the kit has reacted to the last
+ * press.
  */
 const CLOSING = ['Escape', 'Tab', 'Enter', ' ']
 
@@ -12,7 +13,7 @@ document.addEventListener(
 document.addEventListener('keydown', ({ key }) => CLOSING.includes(key) && (isOver = false), true)
 
 /**
- * A menu closes when somebody presses outside of it. The kit counts a dialog that was opened from the menu as outside,
- * too, so the menu would close under it.
+ * Whether the last press was in a menu or dialog. A menu closes when somebody presses outside of it, and the kit counts
+ * a dialog that was opened from the menu as outside, too: the menu would close under it.
  */
 export const isPressOver = () => isOver
