@@ -17,7 +17,7 @@ it.each([
   ['End', 'sales'],
   ['End Home', 'notes'],
 ])(
-  'leads the focus from the open tab by %s to %s, past the buttons beside, and opens it only by a press',
+  'moves the focus from the open tab by %s to %s, past other buttons, and opens that tab only by a press',
   async (keys, name) => {
     const tabs = show()
     const open = tabs.get<HTMLElement>('[role=tab][tabindex="0"]')

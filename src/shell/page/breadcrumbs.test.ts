@@ -10,6 +10,6 @@ it.each([
   ],
   ['/gym/warehouse/products', ['Gym > /', 'Products']],
   ['/administration/gyms', ['Overview']],
-])('leads to %s by %j', (path, trail) => {
+])('shows above %s the trail %j', (path, trail) => {
   expect(trailOf(path).map(({ text, href, disabled }) => (disabled ? text : `${text} > ${href}`))).toEqual(trail)
 })

@@ -4,7 +4,7 @@ import { defineComponent, h, ref } from 'vue'
 import { provideHead, useRefresh } from './head'
 import PageTab from './PageTab.vue'
 
-it('renews the open tab only: what is typed in the others stays', async () => {
+it('loads only the open tab again: what is typed in the others stays', async () => {
   const tab = ref('prices')
   const reset: string[] = []
   const card = (name: string) =>
@@ -18,7 +18,9 @@ it('renews the open tab only: what is typed in the others stays', async () => {
   const page = defineComponent(() => {
     head = provideHead()
     return () =>
-      Object.entries(cards).map(([name, one]) => h(PageTab, { key: name, isOpen: tab.value === name }, () => h(one)))
+      Object.entries(cards).map(([name, content]) =>
+        h(PageTab, { key: name, isOpen: tab.value === name }, () => h(content)),
+      )
   })
   mount(page)
   head.refresh()

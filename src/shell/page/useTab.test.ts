@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { useTab } from './useTab'
 
-it('takes along what narrows the lists of all tabs, but not the page of the one that is left', async () => {
+it('keeps the filters in the address when another tab opens, but not the page of the former list', async () => {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   await router.push('/sales?navigation=orders&date=2026-12-23&page=3&rows=30')
   let tab!: ReturnType<typeof useTab<string>>

@@ -26,7 +26,7 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
     set(key) {
       if (key === tab.value) return
       chosen.value = key
-      // How far somebody has turned the pages of this tab's list says nothing about those of the next one.
+      // The list of the next tab begins with its first page.
       router.replace({ query: { ...route.query, page: undefined, rows: undefined, [name]: key } })
     },
   })
