@@ -93,7 +93,7 @@ it('opens a record by its row, and leaves the buttons in it alone', async () => 
   expect(onOpen.mock.calls).toEqual([[drinks[0]], [drinks[0]]])
 })
 
-it('leaves paging, sorting and searching to the service when that has more', async () => {
+it('leaves paging, sorting and searching to the service when it sends only one page', async () => {
   const { table, names } = show({ total: 40, searchText: 'search', page: 2 })
   expect(names()).toEqual(['Čaj', 'Voda', 'Džús'])
   await table.find('input').setValue('x')

@@ -15,7 +15,7 @@ export interface Column<Row> {
   text: TextKey | (() => string)
   /** What is searched and sorted by, and shown unless `show` or a slot says otherwise. */
   value?: (row: Row) => Value
-  /** Also writes what is missing: `formatMoney` alone would show 0, where other columns have "-". */
+  /** Has to write a missing value, too: `formatMoney` alone would show 0, where other columns have "-". */
   show?: (row: Row) => string
   sortable?: boolean
   /** The first column holds names, the others short values, unless they say otherwise. */
@@ -66,7 +66,7 @@ export function sorted<Row>(rows: Row[], columns: Column<Row>[], [by]: Sort[], l
   return keyed.map(([, row]) => row)
 }
 
-/** Where the values of every record stand on a tablet. Many take several lines. */
+/** The grid columns for the values of a record on a tablet. More than four values take several lines. */
 export function tracksOf<Row>([, ...columns]: Column<Row>[]) {
   if (columns.length > 4) return 'repeat(4, minmax(0, 1fr))'
   const parts: Partial<Record<Content, number>> = { text: 4, name: 3 }

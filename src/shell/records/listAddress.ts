@@ -44,7 +44,7 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
     Object.fromEntries(Object.entries(widest()).map(([key, usual]) => [key, change(key, usual)]))
   /** Both ends of a period are written, even if one is as usual: next month the usual day is another one. */
   const isUsual = (list: List, key: string) =>
-    (period.includes(key) ? period : [key]).every((one) => isSame(list[one], widest()[one]))
+    (period.includes(key) ? period : [key]).every((name) => isSame(list[name], widest()[name]))
 
   return {
     read: (query: LocationQuery) =>
@@ -55,7 +55,7 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
         count: Math.min(positive(query.rows), MOST_ROWS) || usualCount(),
       }) as List,
 
-    /** The first page is where it is, however many rows a page has. */
+    /** Leaves the number of rows out for the first page, which begins with the same row in any case. */
     write: (list: List): Record<string, string | undefined> => ({
       ...mapped((key) => (isUsual(list, key) ? undefined : textOf(list[key] ?? null))),
       sort: isSame(list.sort, usualSort) ? undefined : textOfSort(list.sort),

@@ -11,14 +11,17 @@ const usual: Record<Content, [least: number, enough: number]> = {
   amount: [84, 120],
   value: [64, 150],
 }
-/** The key of the last column. */
+/** The key of the last column, which holds the buttons. */
 const BUTTONS = ' buttons'
 /** The most that a single long word can claim, so that it doesn't take the room of other columns. */
 const MOST = 280
-/** Narrower than this, a window is a tablet's or a phone's. */
+/** In a small window, a list has to be this wide to be shown as a table. */
 const RECORD = 900
 
-/** What each column gets of the width: first what it needs, then what it uses. None if there is no room for all. */
+/**
+ * Shares the width out: first the least width of each column, then up to what is enough, then the rest. Gives undefined
+ * if there is no room for all.
+ */
 export function shareWidth(width: number, columns: { least: number; enough: number }[]) {
   const sum = (key: 'least' | 'enough') => columns.reduce((total, column) => total + column[key], 0)
   const more = width - sum('least')
@@ -85,7 +88,7 @@ export function useColumnWidths<Row>(
   useMutationObserver(table, lookSoon, { childList: true, subtree: true, characterData: true })
   watch(shares, lookSoon, { flush: 'post' }) // a column that has got wider leaves less to the others
 
-  /** By itself, so that a change of widths leaves the rows alone. */
+  /** A component of its own, so that new widths don't draw the rows again. */
   const drawColumns = () =>
     shares.value && [...shares.value, buttons.value].map((share) => h('col', { style: { width: `${share}px` } }))
   return { isTable, drawColumns }

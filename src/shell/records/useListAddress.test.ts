@@ -35,7 +35,7 @@ it.each<[Record<string, string>, object]>([
 })
 
 it.each<Record<string, string>>([{ page: '-2' }, { page: 'x' }, { page: '1.5', rows: '-1' }, { rows: '1e9' }])(
-  'asks for no page that can not be, whatever the address says: %j',
+  'never asks for an impossible page, whatever the address says: %j',
   (address) => {
     const { page, count } = addressOfList(
       () => ({}),
@@ -64,7 +64,7 @@ const asked = () => list.question()
 
 beforeEach(() => void vi.useFakeTimers())
 
-it('asks once typing rests, from the first page on, and says so in the address', async () => {
+it('asks for the first page when typing pauses, and writes the search into the address', async () => {
   await open('/clients?navigation=list&page=3&rows=5')
   expect(asked()).toMatchObject({ page: 3, count: 5 })
   list.list.search = 'an'
@@ -84,7 +84,7 @@ it('asks once typing rests, from the first page on, and says so in the address',
   expect(asked().search).toBe('eva')
 })
 
-it('turns the page at once, and several choices into one question', async () => {
+it('turns the page at once, but asks only once for several choices', async () => {
   await open('/clients')
   list.list.page = 2
   await flushPromises()
@@ -116,7 +116,7 @@ it('follows a link to the open page, but no link to another one', async () => {
   expect([asked().page, address()]).toEqual([1, '/products?page=2'])
 })
 
-it('leaves the address to the open tab, and takes it over when its own tab opens', async () => {
+it('ignores the address while another tab is open, and follows it when its own tab opens', async () => {
   const isOpen = ref(true)
   await open('/sales?date=today', isOpen)
   isOpen.value = false
@@ -129,7 +129,7 @@ it('leaves the address to the open tab, and takes it over when its own tab opens
   expect(asked()).toMatchObject({ search: '', page: 4, count: 5 })
 })
 
-it('keeps what it has moved on to out of sight, as a period does at midnight', async () => {
+it('keeps a filter that has changed while its tab was hidden, as a period does at midnight', async () => {
   const isOpen = ref(true)
   await open('/stats?tab=visitors&kind=23.12.', isOpen)
   isOpen.value = false
@@ -142,7 +142,7 @@ it('keeps what it has moved on to out of sight, as a period does at midnight', a
   expect([asked().kind, address()]).toEqual(['24.12.', '/stats?tab=visitors&kind=24.12.'])
 })
 
-it('moves on with a usual value that does, unless another one was chosen', async () => {
+it('follows a usual value that changes, unless another value was chosen', async () => {
   const today = ref('2026-12-23')
   let history: ReturnType<typeof useListAddress<{ day: string }>>
   const table = () => (history = useListAddress({ filters: () => ({ day: today.value }) }))
@@ -158,7 +158,7 @@ it('moves on with a usual value that does, unless another one was chosen', async
   expect([history!.question().day, address()]).toEqual(['2026-12-01', '/history?day=2026-12-01'])
 })
 
-it('begins anew with the period that another list of the page sets at the same moment', async () => {
+it('does not undo the period that another list of the page writes at the same moment', async () => {
   let period: ReturnType<typeof useListAddress<{ day: string }>>
   const head = () => (period = useListAddress({ filters: { day: 'today' } }))
   await open('/payments?day=yesterday&page=2&rows=10')

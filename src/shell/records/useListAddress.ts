@@ -19,7 +19,7 @@ const isSeveral = (value: unknown) => Array.isArray(value) && value.length > 0
 interface Options<Filters> {
   /** A name for the list, under which the device remembers how many rows a page has. */
   name?: string
-  /** How many it has until somebody chooses. */
+  /** How many rows a page has until somebody chooses another number. */
   count?: number
   /** How the list is sorted unless somebody sorts it. */
   sort?: Sort[]
@@ -74,22 +74,22 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   })
   /** What the service is asked for: the same, once typing and choosing have paused. */
   const asked = shallowRef({ ...list })
-  let rest: ReturnType<typeof setTimeout>
-  onScopeDispose(() => clearTimeout(rest))
+  let pause: ReturnType<typeof setTimeout>
+  onScopeDispose(() => clearTimeout(pause))
 
   function ask() {
-    clearTimeout(rest)
+    clearTimeout(pause)
     asked.value = { ...list }
-    note()
+    writeAddress()
   }
 
-  function note() {
+  function writeAddress() {
     if (!isOpen() || navigation.loading) return
     const query = { ...(written ?? route.query), ...write(asked.value) }
     written = query
     router.replace({ query }).finally(() => written === query && (written = undefined))
   }
-  watch(widest, note, { flush: 'post' }) // what stays is no longer the usual, and the other way round
+  watch(widest, writeAddress, { flush: 'post' }) // a chosen value may have become the usual one, or the other way round
 
   function waitAfter(now: List, former: List) {
     if (now.search !== former.search) return now.search ? TYPING : 0
@@ -105,15 +105,15 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   watch(
     () => ({ ...list }),
     (now, former) => {
-      clearTimeout(rest)
+      clearTimeout(pause)
       if (isSame(now, asked.value)) return
       if (now.count !== former.count) preferredCount.value = now.count
       const wait = waitAfter(now, former)
-      if (wait) rest = setTimeout(ask, wait)
+      if (wait) pause = setTimeout(ask, wait)
       else ask()
     },
   )
-  /** What the address said while this list was in sight. If it says the same again, it's the list that has moved on. */
+  /** What the address said when this list was last shown. If it still says the same, the list itself has changed. */
   let seen = write(list)
   watch(
     () => [route.query, isShown()],
@@ -124,9 +124,10 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
       const isNews = !isSame(said, seen)
       seen = said
       if (isSame(said, write(asked.value))) return
-      if (!isNews) return void (query !== former && note()) // not while the tab that opens is being written there
+      // The query stays the same as long as the name of the newly opened tab is still being written into it.
+      if (!isNews) return void (query !== former && writeAddress())
       Object.assign(list, next)
-      list.page = next.page // the search has led to the first one
+      list.page = next.page // the new filters have just set it to the first page
       asked.value = { ...list }
     },
   )
