@@ -10,7 +10,7 @@ export interface Typing {
 /** A person may press one or two keys as fast as this, a scanner nearly all. */
 export const QUICK = 45
 const QUICKEST_HAND = 3
-/** On a busy computer, the keys of a scanner can be so far apart. */
+/** On a busy computer, the keys of a scanner can be this far apart. */
 const PAUSE = 250
 /** The same once it is clear that it is a scanner. */
 const LONG_PAUSE = 1000
@@ -30,14 +30,14 @@ const isSurely = (typing: Typing) =>
 /** How long the next key may take. */
 export const patienceWith = (typing: Typing) => (isSurely(typing) ? LONG_PAUSE : PAUSE)
 
-/** What a key makes of the typing before it. */
+/** Adds a key to the typing before it, or begins a new text with it. */
 export function goOn(typing: Typing | undefined, key: string, gap: number): Typing {
   if (!typing || gap > patienceWith(typing)) return { text: key, gaps: [] }
-  // Two pauses in a row are a person's. A scanner may cut in at any time.
+  // Two pauses in a row mean that a person types. A scanner may begin with this key, so the text begins anew.
   if (isSlow(gap) && isSlow(typing.gaps.at(-1) ?? typing.lead)) return { text: key, gaps: [], lead: gap }
   return { ...typing, text: typing.text + key, gaps: [...typing.gaps, gap] }
 }
 
-/** Whether a scanner has typed it, when Enter or Tab comes after so many milliseconds. */
+/** Whether a scanner has typed this, when Enter or Tab follows after `end` milliseconds. */
 export const isCode = (typing: Typing, end: number) =>
   end <= patienceWith(typing) && isSurely({ ...typing, gaps: [...typing.gaps, end] })

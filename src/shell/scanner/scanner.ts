@@ -20,7 +20,7 @@ function newestOf(isLast: boolean) {
   const ready = takers.filter((taker) => Boolean(taker.isLast) === isLast && taker.isOn())
   return ready.findLast((taker) => taker.isInDialog()) ?? ready.at(-1)
 }
-/** None where the code is typed into a field as it comes. */
+/** The component that gets a code typed here. Undefined where the code stays in the field, as in a search. */
 function takerAt(target: EventTarget | null) {
   if (isPassword(target)) return undefined
   return newestOf(false) ?? (isSearch(target) ? undefined : newestOf(true))
@@ -49,7 +49,7 @@ export const isCharacter = ({ key, repeat, ctrlKey, metaKey, altKey }: Partial<K
 
 function letGo() {
   clearTimeout(patience)
-  run?.traces.makeUp()
+  run?.traces.handOver()
 }
 
 /** The next key begins a new text. */
@@ -79,7 +79,7 @@ function readEnd(event: KeyboardEvent) {
   const isSecond = !run && event.timeStamp - lastCode < QUICK // some scanners end a code with both Enter and Tab
   if (!(ended || isSecond) || !(taker || isTyped)) return endRun()
   if (isTyped) {
-    if (event.key === 'Enter') event.preventDefault() // it sends no form
+    if (event.key === 'Enter') event.preventDefault() // so that it doesn't send a form
     if (ended) searchAnew(target, ended.typing.text)
     return endRun()
   }
@@ -89,7 +89,7 @@ function readEnd(event: KeyboardEvent) {
   clearTimeout(patience)
   run = undefined
   lastCode = event.timeStamp
-  ended.traces.wipe()
+  ended.traces.undo()
   if (ended.taker) (ended.taker.isOn() ? ended.taker : taker)?.take(ended.typing.text)
 }
 
@@ -104,7 +104,7 @@ window.addEventListener(
   true,
 )
 window.addEventListener('pointerdown', endRun, true)
-window.addEventListener('input', (event) => isSentAgain(event) || run?.traces.hush(event), true)
+window.addEventListener('input', (event) => isSentAgain(event) || run?.traces.holdChange(event), true)
 window.addEventListener(
   'focusout',
   () => {

@@ -10,7 +10,7 @@ const isEditor = (target: EventTarget | null): target is HTMLElement =>
   target instanceof HTMLElement && target.isContentEditable
 export const isSearch = (target: EventTarget | null): target is Field =>
   isField(target) && target.getAttribute('enterkeyhint') === 'search'
-/** What is typed there is no code, though a program may type it as fast. */
+/** A password is never a code, though a program may type it as fast as a scanner. */
 export const isPassword = (target: EventTarget | null) => isField(target) && target.type === 'password'
 
 /** A field that formats its text after every character, such as a birth date. */
@@ -31,7 +31,7 @@ function send(target: EventTarget, event: Event) {
   target.dispatchEvent(event)
 }
 
-/** In a search a code takes the place of what was sought before, or of the code before it. */
+/** A code replaces the text of a search field. Typed behind a former search or code, it would find nothing. */
 export function searchAnew(target: EventTarget | null, code: string) {
   if (!isSearch(target) || target.value === code) return
   target.value = code
@@ -57,7 +57,7 @@ export function createTraces() {
   let written = 0
   let isHolding = false
 
-  /** A field that is drawn anew loses what the application hasn't heard of. */
+  /** Writes the text again if the field was drawn anew, and so lost what the application hasn't heard of. */
   const keep = () => unheard && write(unheard.field, unheard.content)
 
   function tell(field: Field) {
@@ -74,7 +74,7 @@ export function createTraces() {
     if (field) tell(field)
   }
 
-  /** Takes what was held back, which is then gone. */
+  /** Gives the keys that were held back, and forgets them. */
   function release() {
     const released = keys
     isHolding = false
@@ -84,7 +84,7 @@ export function createTraces() {
 
   return {
     tellChange,
-    /** Each key, before it does anything. */
+    /** Call it with each key, before the key does anything. */
     hold(event: KeyboardEvent) {
       const { target } = event
       isHolding = true
@@ -99,8 +99,8 @@ export function createTraces() {
         keys.push(event)
       }
     },
-    /** Each change of a field. */
-    hush(event: Event) {
+    /** Call it with each change of a field. */
+    holdChange(event: Event) {
       const { target: field } = event
       if (!isHolding || !isField(field) || !former.has(field)) return
       if (isMasked(field)) return void heard.add(field)
@@ -108,13 +108,13 @@ export function createTraces() {
       unheard = { field, content: contentOf(field) }
       telling = setTimeout(tellChange, QUICK)
     },
-    /** A person types: everything comes as it would have come. */
-    makeUp() {
+    /** For a person: lets the application have the keys and changes that were held back. */
+    handOver() {
       tellChange()
       for (const key of release()) send(key.target!, new KeyboardEvent(key.type, key))
     },
-    /** A scanner has typed: the page is as it was. */
-    wipe() {
+    /** For a scanner: puts the page back as it was before the code. */
+    undo() {
       clearTimeout(telling)
       unheard = undefined
       release()

@@ -21,7 +21,7 @@ async function press(key: string, gap: number) {
   target.value += key
   target.dispatchEvent(new Event('input', { bubbles: true }))
 }
-/** The gaps come around again until the text ends. */
+/** `gaps` are repeated until the text ends. */
 async function type(text: string, gaps: number[], ends = ['Enter']) {
   const keys = [...[...text].flatMap((key) => (/[A-Z]/.test(key) ? ['Shift', key] : [key])), ...ends]
   const results: (boolean | undefined)[] = []
@@ -51,15 +51,15 @@ function open(take = vi.fn(), isOn = () => true) {
 
 it.each<[who: string, text: string, gaps: number[], ends?: string[]]>([
   ['a scanner', '0042', [8]],
-  ['a slow one', '004201', [35]],
-  ['one that pauses after the first character', '004201', [8, 90, 8, 8, 8, 8, 8]],
-  ['one that pauses in the middle', '004201', [8, 8, 8, 90, 8, 8, 8]],
-  ['one that pauses before Enter', '004201', [8, 8, 8, 8, 8, 8, 90]],
-  ['one that pauses now and then', '10042001', [8, 8, 90, 8, 8, 90, 8, 8, 8]],
-  ['one that pauses for long', '10042001', [8, 8, 8, 8, 8, 8, 700, 8, 8]],
-  ['one that holds Shift', 'AB-0042', [8]],
-  ['one that ends with Tab', '004201', [8], ['Tab']],
-  ['one that ends with both', '004201', [8], ['Enter', 'Tab']],
+  ['a slow scanner', '004201', [35]],
+  ['a scanner that pauses after the first character', '004201', [8, 90, 8, 8, 8, 8, 8]],
+  ['a scanner that pauses in the middle', '004201', [8, 8, 8, 90, 8, 8, 8]],
+  ['a scanner that pauses before Enter', '004201', [8, 8, 8, 8, 8, 8, 90]],
+  ['a scanner that pauses now and then', '10042001', [8, 8, 90, 8, 8, 90, 8, 8, 8]],
+  ['a scanner that pauses for long', '10042001', [8, 8, 8, 8, 8, 8, 700, 8, 8]],
+  ['a scanner that holds Shift', 'AB-0042', [8]],
+  ['a scanner that ends with Tab', '004201', [8], ['Tab']],
+  ['a scanner that ends with both', '004201', [8], ['Enter', 'Tab']],
 ])('takes a code from %s, and the form is as before', async (_, text, gaps, ends) => {
   const { field, take, texts } = open()
   const stopped = await type(text, gaps, ends)
@@ -71,7 +71,7 @@ it.each<[who: string, text: string, gaps: number[], ends?: string[]]>([
 
 it.each([
   ['a fast hand', '0920123456', [55]],
-  ['a hand whose strokes run into each other', '0920123456', [60, 20]],
+  ['a hand whose keystrokes overlap', '0920123456', [60, 20]],
   ['four fingers in a row', '1234', [20, 20, 20, 20, 160]],
   ['a slow hand', '004201', [300]],
   ['a program that writes a text', 'Hlavna 12345', [2]],
@@ -92,14 +92,14 @@ it('tells a code from what a hand typed right before it', async () => {
   expect([field.value, texts.at(-1)]).toEqual(['Eva 2024', 'Eva 2024'])
 })
 
-it('gives nobody half a code', async () => {
+it('gives half a code to no component', async () => {
   await type('0042', [8], [])
   const { take, field } = open()
   const stopped = await type('0142', [8])
   expect([take.mock.calls, field.value, stopped]).toEqual([[], 'Eva', [true]])
 })
 
-it('gives a code to the newest who wants it', async () => {
+it('gives a code to the newest component that waits for one', async () => {
   const [first, second, third] = [open(), open(), open(vi.fn(), () => false)]
   await type('0042', [8])
   second.form.unmount()
@@ -162,7 +162,7 @@ it('keeps a key from a list until it is clear that a person pressed it', async (
   expect(keys).toEqual(['1', '2', '3', 'Enter'])
 })
 
-it('leaves a code in the search that has the focus, where the one before goes, and sends no form', async () => {
+it('leaves a code in the search that has the focus, in place of its former text, and sends no form', async () => {
   const desk = vi.fn()
   mount(defineComponent(() => (useScanner(desk, undefined, { isLast: true }), () => h('i'))))
   const { field, texts } = open(vi.fn(), () => false)

@@ -44,7 +44,7 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
   })
   useEventListener(document, 'keydown', (event) => {
     if (!hasFocus.value || !(isCharacter(event) || event.key === 'Enter')) return
-    event.preventDefault() // nothing scrolls or gets pressed
+    event.preventDefault() // or a key could scroll the page or press something
     if (event.key !== 'Enter') return void (typed += event.key)
     const code = typed
     typed = ''
@@ -53,7 +53,7 @@ export function useScanArea(area: Ref<HTMLElement | null | undefined>, take: (co
 
   return {
     isListening,
-    /** Gives it the focus. A polite one doesn't take it from somebody who has begun to search. */
+    /** Gives the place the focus, but with `isPolite` not while somebody is in a search field. */
     listen: ({ isPolite = false } = {}) =>
       setTimeout(() => {
         if (!isPolite || !isSearch(document.activeElement)) area.value?.focus({ preventScroll: true })
