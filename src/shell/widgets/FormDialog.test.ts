@@ -64,7 +64,7 @@ it("can't save an existing record in which nothing has changed", async () => {
   expect(button('Save').disabled).toBe(true)
 })
 
-it('starts clean with the focus in the first field for another one', async () => {
+it('empties its fields for another record, with the focus in the first one', async () => {
   const { type, input, onClose } = await open(async () => {}, { addsAnother: true })
   await type('Aqua')
   button('Save and add another').click()
@@ -98,7 +98,7 @@ it('saves nothing that its fields refuse, also those that are checked only when 
   expect([save.mock.calls.length, onClose.mock.calls.length]).toEqual([0, 0])
 })
 
-it('takes nothing more while it saves, since that would be lost', async () => {
+it('lets nobody type while it saves, since that text would be lost', async () => {
   let finish = () => {}
   const { type, input } = await open(() => new Promise<void>((resolve) => (finish = resolve)))
   await type('Aqua')

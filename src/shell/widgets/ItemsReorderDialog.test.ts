@@ -5,7 +5,7 @@ import type { EventTemplate } from '@/store/events'
 import { fakeService } from '../../../tests/fakeService'
 import ItemsReorderDialog from './ItemsReorderDialog.vue'
 
-it('sorts the classes of one trainer among the places that they have', async () => {
+it('sorts the classes of one trainer, and leaves all others at their places', async () => {
   const classes = (...ids: number[]) => ids.map((id) => ({ id, name: `Class ${id}` }) as EventTemplate)
   const sent = fakeService({
     'GET api/v2/manager/events/templates/': { data: { event_templates: classes(1, 2, 3, 4) } },

@@ -2,7 +2,7 @@ import { h, type FunctionalComponent } from 'vue'
 import drawings from 'virtual:used-icons'
 
 /**
- * An icon without any component, for rows that stand by the hundred:
+ * An icon without any component, for lists with hundreds of rows:
  * `<component :is="drawIcon('mdi-eye')" class="text-success" />`.
  */
 export const drawIcon = (icon: string, size = 24, look?: string) =>

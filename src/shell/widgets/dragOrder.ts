@@ -1,7 +1,7 @@
 import { useRafFn } from '@vueuse/core'
 import { nextTick, shallowRef, type Ref } from 'vue'
 
-/** So near to the list's edge it scrolls. */
+/** The list scrolls while the pointer is this near to its edge. */
 const EDGE = 40
 
 /** The new place of the dragged row: behind all rows whose middle is above the pointer. */
@@ -49,7 +49,7 @@ export function useDragOrder<Item>(items: Ref<Item[]>) {
         if (row < 0 || !isMeant) return
         pointer = event.clientY
         dragged.value = items.value[row]
-        list.setPointerCapture(event.pointerId) // a row is taken out when it moves, and would lose it
+        list.setPointerCapture(event.pointerId) // a row would lose the pointer: it is taken out when it moves
         frames.resume()
       },
       pointermove: (event: PointerEvent) => (pointer = event.clientY),

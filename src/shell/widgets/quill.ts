@@ -6,7 +6,7 @@ import { asksService, hideCookies } from './cleanHtml'
 
 export type Toolbar = readonly (string | object)[]
 
-/** What the tools write, and pasted links and pictures. Frames of other sites are left out. */
+/** What a text may contain: what the tools write, and pasted links and pictures, but no frames of other sites. */
 const formats = [
   ...['font', 'size', 'bold', 'italic', 'underline', 'strike', 'script', 'color', 'background', 'link', 'image'],
   ...['header', 'align', 'blockquote', 'list', 'indent'],
@@ -47,14 +47,14 @@ function leadByArrows(toolbar: HTMLElement) {
   })
 }
 
-/** A tool by what it sets, such as "align", and to what: "Align right", "Heading 2". */
+/** The name of a tool, such as "Align right" or "Heading 2", from the format that it sets and its value. */
 function nameOf(format: string, value = '') {
   const [whole, general] = [`editor.${format}_${value}`, `editor.${format}`]
   if (value && hasText(whole)) return t(whole)
   return hasText(general) ? `${t(general)} ${value}`.trim() : null
 }
 
-/** The editor itself speaks English: in the names of its tools, in their lists, and where it shows a link. */
+/** Translates what the editor writes in English: the names of its tools, their lists, and the box that shows a link. */
 function translate(toolbar: HTMLElement, link: HTMLElement) {
   const formatOf = ({ className }: Element) => /ql-(?!picker)(\w+)/.exec(className)![1]!
   for (const tool of toolbar.querySelectorAll('button')) tool.ariaLabel = nameOf(formatOf(tool), tool.value)

@@ -5,7 +5,7 @@ export interface FileLimits {
   maxFiles?: number | null
   /** In bytes. */
   maxSingleFileSize?: number | null
-  /** Endings in lower case; none allows all. */
+  /** Endings in lower case; an empty list allows all. */
   allowedFileTypes?: string[]
 }
 

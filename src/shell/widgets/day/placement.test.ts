@@ -9,7 +9,7 @@ it('puts side by side what would cover each other, and nothing else', () => {
     entry('23 09:00', '23 10:00'),
     entry('23 10:00', '23 11:00'),
     entry('23 15:00', '23 15:10'),
-    entry('23 15:20', '23 16:20'), // the short one before takes more room than time
+    entry('23 15:20', '23 16:20'), // the short entry before is drawn longer than it lasts
   ]
   const places = placeEntries(entries, '2026-12-23').map(({ top, column, columns }) => [top / 60, column, columns])
   expect(places).toEqual([

@@ -1,6 +1,6 @@
 import { DAY, minutesOf } from '@/core/times'
 
-/** So many minutes of the scale an entry takes at least, or its texts would not fit. */
+/** An entry is drawn at least this many minutes long, or its texts would not fit. */
 const LEAST = 50
 
 /** From "YYYY-MM-DD HH:mm" to another one, perhaps of the next day. */
@@ -9,7 +9,7 @@ export interface Span {
   end: string
 }
 
-/** An entry on the scale of a day, in minutes from its start, beside those that it meets. */
+/** An entry on the scale of a day, in minutes from its start, beside those that it would cover. */
 export interface Placed<Entry> {
   entry: Entry
   top: number

@@ -2,10 +2,10 @@ import { weekday_names } from '@/core/options'
 import type { SettingTime, Weekday } from '@/store/event-calendars'
 import type { AllowedTime } from '@/store/reservables'
 
-/** Part of a day. A stored one comes with dates, of which only the time counts; both forms go back as they are. */
+/** Part of a day. A stored one may have dates, of which only the time counts. It is sent back unchanged. */
 export type DayTime = SettingTime | AllowedTime
 
-/** As it is added, "HH:mm" both; the price is that of a slot. */
+/** A time that somebody adds. `start` and `end` are "HH:mm", and `price` is that of a slot. */
 export interface NewTime {
   start: string
   end: string
@@ -27,6 +27,6 @@ export function textOf(time: DayTime) {
 
 export const byStart = (one: DayTime, other: DayTime) => startOf(one).localeCompare(startOf(other))
 
-/** The week as the service has it, or one that was never set up. */
+/** The week as the service has it, or an empty one if it was never set up. */
 export const weekOf = <Setting extends { weekday: Weekday; times: DayTime[] }>(settings: Setting[]) =>
   settings.length ? settings : weekday_names.map((weekday) => ({ weekday, times: [] }) as unknown as Setting)

@@ -15,8 +15,8 @@ interface Options<Time> {
 }
 
 /**
- * A rule for some days, which replaces the week's times. When the first day is set behind the last one, the last one
- * moves along. An unfinished rule is kept when the dialog closes, until the dialog opens for another record.
+ * A rule for some days, which replaces the week's times. When the first day is set to one after the last day, the
+ * last day moves along. An unfinished rule is kept when the dialog closes, until the dialog opens for another record.
  */
 export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
   const form = useForm(
