@@ -15,16 +15,16 @@ declare module '@/core/bus' {
       | [kind: 'tickets', items: TicketTemplate[]]
       | [kind: 'events', items: EventTemplate[]]
       | [kind: 'event_calendars', items: EventCalendar[]]
-    /** The navigation's counters. */
+    /** Loads the navigation's counters anew. */
     getSidebarInfo: void
     getProductsList: void
     getAssignableCategories: void
-    /** Which card terminals the gym has. */
+    /** Asks which card terminals the gym has. */
     getDotypayTerminals: void
-    /** How the gym's card terminal is. */
+    /** Asks whether the gym's card terminal works. */
     diagnoseConnectedTerminal: void
     makeManualOfflineBackup: void
-    /** Somebody tried what needs the network. */
+    /** Somebody has tried something that needs the network, without one. */
     blinkOffline: void
   }
 }

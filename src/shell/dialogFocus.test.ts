@@ -16,7 +16,7 @@ it('keeps the focus in the upper one of two dialogs without fields, wherever the
   expect(document.activeElement).toBe(upper)
 })
 
-it('keeps the second click of a double click from what lay behind a closed dialog, and counts each step of a number', () => {
+it('ignores the second click when the first one has closed a dialog, but counts all clicks on the same button', () => {
   ignoreSecondClicks()
   document.body.innerHTML = '<div class="v-overlay v-overlay--active v-dialog"><button></button></div><button></button>'
   const dialog = document.querySelector('.v-dialog')!

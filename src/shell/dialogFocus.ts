@@ -26,7 +26,8 @@ export function returnFocus() {
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     const dialog = (target as Element).closest('.v-dialog')
-    // The kit gives each dialog the focus once it has faded in. If another dialog lies over it by then, that one keeps it.
+    // The kit gives each dialog the focus once it has faded in. If another dialog lies over it by then, that one keeps
+    // the focus.
     const upper = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
     const isCovered = upper && dialog && heightOf(dialog) < heightOf(upper)
     if (isCovered && target === dialog.querySelector('.v-overlay__content')) return (former as HTMLElement).focus()

@@ -6,7 +6,7 @@ import { VTextField } from 'vuetify/components/VTextField'
 import { vFocus } from './focus'
 import DialogFrame from './widgets/DialogFrame.vue'
 
-/** Who has the focus in an open dialog. */
+/** Opens a dialog with these contents, and gives a function that tells the name of the focused element. */
 async function open(template: string, setup = () => ({})) {
   const content = { template, setup, directives: { focus: vFocus }, components: { VBtn, VTextField } }
   mount(DialogFrame, { props: { modelValue: true, title: 'Supplier' }, slots: { default: content } })
@@ -16,14 +16,14 @@ async function open(template: string, setup = () => ({})) {
 
 it.each([
   ['its first field', '<input type="hidden"><input type="checkbox"><input name="first"><input>', 'first'],
-  ['a marked one', '<input><v-text-field v-focus name="marked" /><input>', 'marked'],
-  ['a marked button', '<input><v-btn v-focus name="marked" />', 'marked'],
+  ['a field with `v-focus`', '<input><v-text-field v-focus name="marked" /><input>', 'marked'],
+  ['a button with `v-focus`', '<input><v-btn v-focus name="marked" />', 'marked'],
   [
-    'what is marked as soon as it can be used',
+    'a field with `v-focus` as soon as it is enabled',
     '<input><div v-focus><textarea disabled name="marked" /></div>',
     'marked',
   ],
-  ['the first one, when the mark depends on something else', '<input name="first"><input v-focus="false">', 'first'],
+  ['its first field when `v-focus` is false', '<input name="first"><input v-focus="false">', 'first'],
 ])('a dialog begins with %s', async (_, template, name) => {
   const focused = await open(template)
   document.querySelector('textarea[disabled]')?.removeAttribute('disabled')
@@ -33,7 +33,7 @@ it.each([
 
 it.each([
   ['gets the focus', false, 'late'],
-  ['leaves it where somebody has put it', true, 'chosen'],
+  ['leaves the focus where somebody has put it', true, 'chosen'],
 ])('a field that comes later %s', async (_, isElsewhere, name) => {
   const isLoaded = ref(false)
   const focused = await open('<button name="chosen" /><input v-if="isLoaded" name="late">', () => ({ isLoaded }))

@@ -1,6 +1,6 @@
 import type { Directive } from 'vue'
 
-/** Without a real keyboard, a focused field opens the one on the screen, which covers half of it. */
+/** Without a real keyboard, focusing a field opens the screen's keyboard, which covers half of the page. */
 export const hasKeyboard = matchMedia('(pointer: fine)').matches
 
 const FIELD = 'input:not([type=hidden], [type=radio], [type=checkbox], [type=file]), textarea, [contenteditable=true]'
@@ -30,7 +30,7 @@ export const vFocus: Directive<HTMLElement, boolean> = {
     const isDecided = () => element.contains(document.activeElement) || element.querySelector('[data-focus]')
     if (isDecided() || focusFirst(element)) return
 
-    // It is still hidden, disabled or on its way.
+    // The field is still hidden, disabled or not yet drawn.
     const former = document.activeElement
     const content = element.closest('.v-overlay__content') ?? element
     const isElsewhere = () =>

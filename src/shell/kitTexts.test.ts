@@ -15,6 +15,6 @@ it.each<[Language, string, string]>([
   expect(kitTexts.decimalSeparator.value).toBe(decimal)
 })
 
-it('leaves words alone that are none of the kit’s', () => {
+it('gives back a text that is not the kit’s, with its values filled in', () => {
   expect(kitTexts.t('Delete {0}?', 'Anna')).toBe('Delete Anna?')
 })

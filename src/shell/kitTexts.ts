@@ -5,7 +5,7 @@ import { currentLanguage } from '@/core/texts'
 
 /** The kit's Slovak has a Czech word in it. */
 const catalogs = { cs, en, pl, sk: { ...sk, carousel: { ...sk.carousel, next: 'Ďalší obrázok' } } }
-const own = '$vuetify.'
+const prefix = '$vuetify.'
 
 function find(key: string) {
   let found: unknown = catalogs[currentLanguage.value]
@@ -20,8 +20,8 @@ const separatorOf = (type: 'decimal' | 'group') =>
   })
 
 /**
- * The texts of the kit itself, as in date pickers and below tables. Its own way is slow at the start, since it copies
- * all languages first.
+ * The texts of the kit itself, as in date pickers and below tables. The kit's own way is slow at the start, since it
+ * copies all languages first.
  */
 export const kitTexts: LocaleInstance = {
   name: 'kavoro',
@@ -31,7 +31,7 @@ export const kitTexts: LocaleInstance = {
   decimalSeparator: separatorOf('decimal'),
   numericGroupSeparator: separatorOf('group'),
   t: (key, ...values) =>
-    (key.startsWith(own) ? find(key.slice(own.length)) : key).replace(/\{(\d+)\}/g, (_, index) =>
+    (key.startsWith(prefix) ? find(key.slice(prefix.length)) : key).replace(/\{(\d+)\}/g, (_, index) =>
       String(values[index]),
     ),
   n: (value) => new Intl.NumberFormat(currentLanguage.value).format(value),

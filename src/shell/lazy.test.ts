@@ -24,7 +24,7 @@ const heard = () => {
   return told
 }
 
-it('says in its place that a script is missing, and fetches it again when pressed', async () => {
+it('shows a message in place of a component whose script is missing, and fetches it again when pressed', async () => {
   const { network, load } = script((_: object, { attrs }: Context) => h('p', `Notes of ${attrs.name}`))
   const page = mount(lazy(load), { props: { name: 'Anna' } as object })
   await flushPromises()
@@ -35,7 +35,7 @@ it('says in its place that a script is missing, and fetches it again when presse
   expect(page.text()).toBe('Notes of Anna')
 })
 
-it('fetches it by itself when nobody presses, and keeps its place until then', async () => {
+it('fetches a small missing component again by itself, and keeps its room until then', async () => {
   vi.useFakeTimers()
   const { network, load } = script(() => 'Notes')
   const page = mount(lazy(load, { isSmall: true, place: 'room' }))

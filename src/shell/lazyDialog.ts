@@ -4,9 +4,9 @@ import { tellFailure } from '@/core/failures'
 import { useScript, type Load } from './lazy'
 
 /**
- * A dialog whose script is fetched after the screen that opens it. If that fails, whoever presses the button reads so,
- * and the next press tries again. Give the events that open the dialog: it then also opens for one that came before its
- * script.
+ * A dialog whose script is fetched after the screen that opens it. If that fails, a press on the button shows a
+ * message, and the next press tries again. Give the events that open the dialog: it then also opens for an event that
+ * came before its script.
  */
 export function lazyDialog<Content extends Component>(load: Load<Content>, ...events: (keyof Events)[]): Content {
   awaitDialog(events)

@@ -1,6 +1,6 @@
 import { tryFocus } from './focus'
 
-/** Within so many milliseconds nobody can notice that the focus has moved. */
+/** Within this many milliseconds nobody can notice that the focus has moved. */
 const REACTION = 350
 
 const FIELD = 'input, textarea, select'

@@ -1,6 +1,6 @@
 /**
- * In place of the browser's torn picture: one that can't be fetched shows what it names as `data-stand-in`, or only leaves
- * its place empty.
+ * A picture that can't be fetched shows the one that it names as `data-stand-in`, or nothing, but never the browser's
+ * sign for a missing picture.
  */
 export function hideMissingPictures() {
   const follow = ({ target, type }: Event) => {

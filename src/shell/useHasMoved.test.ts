@@ -15,7 +15,7 @@ it.each([
   ['somebody comes in between', ['Anna', 'Cyril', 'Boris'], true, ['Anna']],
   ['somebody comes once more', ['Boris', 'Anna'], true, []],
   ['somebody leaves', ['Anna'], true, []],
-  ['the list goes on', ['Anna', 'Boris', 'Cyril', 'Dana'], false, []],
+  ['rows are added at the end', ['Anna', 'Boris', 'Cyril', 'Dana'], false, []],
 ])('ignores presses for a moment when %s: %3$s, except at %4$j', async (_, next, moves, steady) => {
   const names = ref(['Anna', 'Boris'])
   const list = {
@@ -48,7 +48,7 @@ it.each([
   expect(isMoved()).toBe(false)
 })
 
-it('lets the first one be pressed at once, and the next one only after a moment', async () => {
+it('lets the first card be pressed at once, and the next one only after a moment', async () => {
   const card = ref<number>()
   const sheet = mount({
     setup() {
@@ -56,12 +56,12 @@ it('lets the first one be pressed at once, and the next one only after a moment'
       return () => h('div', { class: { changed: hasChanged.value } })
     },
   })
-  const rests = []
+  const changed = []
   for (const next of [1, undefined, 2]) {
     card.value = next
     await nextTick()
     await nextTick()
-    rests.push(sheet.classes('changed'))
+    changed.push(sheet.classes('changed'))
   }
-  expect(rests).toEqual([false, false, true])
+  expect(changed).toEqual([false, false, true])
 })

@@ -1,7 +1,7 @@
 import { unrefElement, useMutationObserver, useTimeoutFn, type MaybeComputedElementRef } from '@vueuse/core'
 import { ref, watch } from 'vue'
 
-/** Within so many milliseconds nobody can notice that a list has moved, and press elsewhere. */
+/** Within this many milliseconds nobody can notice that a list has moved, and press elsewhere. */
 const REACTION = 350
 
 const isRow = (node: Node | null) => node instanceof HTMLLIElement || node instanceof HTMLTableRowElement
@@ -33,47 +33,47 @@ function topOf(changes: MutationRecord[]): Node | undefined {
 
 /** Lets presses be ignored for a moment after `start`. */
 function useReaction() {
-  const isResting = ref(false)
-  const reaction = useTimeoutFn(() => (isResting.value = false), REACTION, { immediate: false })
+  const ignoresPresses = ref(false)
+  const reaction = useTimeoutFn(() => (ignoresPresses.value = false), REACTION, { immediate: false })
   function start() {
-    isResting.value = true
+    ignoresPresses.value = true
     reaction.stop()
-    requestAnimationFrame(() => reaction.start()) // a busy browser shows it late
+    requestAnimationFrame(() => reaction.start()) // a busy browser shows the change late
   }
-  return { isResting, start }
+  return { ignoresPresses, start }
 }
 
 /**
  * Whether a list has just moved, as when a member checks in or a record is removed. A press at that moment was meant
- * for the row that stood there before, and would open another person's bill. So let it be ignored, but not at the rows
- * with the attribute `data-steady`: those have not moved.
+ * for the row that stood there before, and would open another person's bill. So ignore presses while this is true,
+ * except on rows with the attribute `data-steady`: those have not moved.
  */
 export function useHasMoved(place: MaybeComputedElementRef) {
-  const { isResting, start } = useReaction()
-  function rest(changes: MutationRecord[]) {
+  const { ignoresPresses, start } = useReaction()
+  function follow(changes: MutationRecord[]) {
     if (!movesOthers(changes)) return
     const top = topOf(changes)
     for (const row of unrefElement(place)!.querySelectorAll('li, tr')) {
-      const wasSteady = !isResting.value || row.hasAttribute('data-steady')
+      const wasSteady = !ignoresPresses.value || row.hasAttribute('data-steady')
       row.toggleAttribute('data-steady', wasSteady && top !== undefined && isBelow(top, row))
     }
     start()
   }
-  useMutationObserver(place, rest, { childList: true, subtree: true })
-  return isResting
+  useMutationObserver(place, follow, { childList: true, subtree: true })
+  return ignoresPresses
 }
 
 /**
- * The same for a single thing that has taken another one's place; while there is none, `what` is undefined. The first one
- * can be pressed at once. The class `just-moved` ignores presses.
+ * The same for a single thing, such as a card, that has taken the place of another. While there is none, `what` is
+ * undefined. The first one can be pressed at once. The class `just-moved` ignores presses.
  */
 export function useHasChanged(what: () => unknown) {
-  const { isResting, start } = useReaction()
+  const { ignoresPresses, start } = useReaction()
   let last = what()
   watch(what, (now) => {
     if (now === undefined) return
     if (last !== undefined && now !== last) start()
     last = now
   })
-  return isResting
+  return ignoresPresses
 }
