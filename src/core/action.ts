@@ -2,10 +2,10 @@ import { ref } from 'vue'
 import { takeBack, tellFailure } from './failures'
 import { mayHappenTwice } from './http'
 
-/** So long people need to read the notice that something may have been done, though no answer came. */
+/** How long people need to read the notice that something may have been done although no answer came. */
 const READING = 1500
 
-/** Enter is held down: the browser presses the button thirty times a second. */
+/** Whether a key is held down. While it is Enter, the browser clicks the button about thirty times a second. */
 let isHeld = false
 for (const type of ['keydown', 'keyup'] as const)
   window.addEventListener(type, ({ repeat }) => (isHeld = repeat), { capture: true })
@@ -23,16 +23,16 @@ window.addEventListener(
   { capture: true },
 )
 
-/** Whether an action is tried again with the same inputs. Its event is left out, as each press has another one. */
+/** Whether an action is tried again with the same inputs. Events are not compared: each press has a new one. */
 const isSameTry = (inputs: unknown[], former: unknown[]) =>
   inputs.every((input, index) => input instanceof Event || input === former[index])
 
 /**
  * Makes sure that one press does something once. While the request runs, `running` is true and further presses do
- * nothing; neither do the second click of a double click or a key that is held down. When no answer comes, it may have
- * been done all the same: the button then stays off a little longer, or people who press on and on would sell twice
- * before they can read that. `run` resolves with whether it went well. Failures are told, unless `onFailure` does
- * something else.
+ * nothing; neither do the second click of a double click or a key that is held down. When no answer comes, the action
+ * may have been carried out all the same. `running` then stays true a little longer, so that people read the notice
+ * about it before they can press again and sell twice. `run` resolves with whether it went well. A notice tells of a
+ * failure, unless `onFailure` is given.
  */
 export function useAction<Inputs extends unknown[]>(
   act: (...inputs: Inputs) => Promise<unknown>,

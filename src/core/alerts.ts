@@ -4,13 +4,13 @@ export interface Alert {
   title: string
   text?: string
   kind?: 'success' | 'error' | 'warning'
-  /** "Close" unless given. */
+  /** "Close" if it is left out. */
   confirmText?: string
-  /** Makes the alert a question. */
+  /** The text of a second button, which makes the alert a question. */
   cancelText?: string
   /** What is confirmed can't be undone, so pressing Enter is not enough. */
   destroys?: boolean
-  /** A newer alert about the same takes its place. */
+  /** A newer alert with the same `about` replaces this one. */
   about?: string
 }
 
@@ -34,7 +34,7 @@ export function showAlert(alert: Alert): Promise<boolean> {
     const shown = {
       ...alert,
       answer(confirmed: boolean) {
-        open.value = open.value.filter((one) => one !== shown)
+        open.value = open.value.filter((other) => other !== shown)
         resolve(confirmed)
       },
     }

@@ -5,29 +5,29 @@ import { http, isRefusal } from './http'
 import { useRetry } from './retry'
 import { isSame } from './utilities'
 
-/** How long a value must rest before it is sent. */
+/** How long a value must stay unchanged before it is sent. */
 const PAUSE = 500
 
 /** Undefined: the value is as it was loaded. */
 export type SaveState = 'waiting' | 'saving' | 'saved' | 'failed'
 
-/** The browser cancels the requests of a page that closes, except a `fetch` with `keepalive`. */
-let outlives = false
+/** When a page closes, the browser cancels its requests, except a `fetch` with `keepalive`. */
+let mustOutlivePage = false
 http.interceptors.request.use(
   (request) => {
-    request.adapter = [request.adapter ?? []].flat().reverse() // its last choice is `fetch`
+    request.adapter = [request.adapter ?? []].flat().reverse() // `fetch` is the last one in the list
     request.fetchOptions = { keepalive: true }
     return request
   },
   undefined,
-  { runWhen: () => outlives },
+  { runWhen: () => mustOutlivePage },
 )
-function sendToOutlive<Answer>(send: () => Answer): Answer {
-  outlives = true
+function sendToOutlivePage<Answer>(send: () => Answer): Answer {
+  mustOutlivePage = true
   try {
     return send()
   } finally {
-    outlives = false
+    mustOutlivePage = false
   }
 }
 
@@ -41,10 +41,10 @@ interface Options<Value> {
   pause?: number
   /**
    * For what nobody can type again later, such as a count at the shelf: it is sent by itself once the service is back,
-   * and stays on the screen even when it was refused. Only its own mark shows a failure, no notice.
+   * and stays on the screen even when it was refused. A failure is shown only at the field, and not in a notice.
    */
   insists?: boolean
-  /** A value that it refuses isn't sent, and counts as failed. */
+  /** Checks a value before it is sent. If it gives false, the value isn't sent, and counts as failed. */
   accepts?: (value: Value) => boolean
 }
 
@@ -61,7 +61,7 @@ export function useAutosave<Value>({
 }: Options<Value>) {
   const value = shallowRef(source())
   const state = ref<SaveState>()
-  let rest: ReturnType<typeof setTimeout>
+  let timer: ReturnType<typeof setTimeout>
   /** Requests go one after the other, or a slow older one would overwrite the newest value. */
   let newest: Promise<unknown> = Promise.resolve()
   let isRefused = false
@@ -79,11 +79,11 @@ export function useAutosave<Value>({
   const retry = insists ? useRetry(() => void (state.value === 'failed' && send())) : undefined
 
   async function send(former: Promise<unknown> = newest) {
-    clearTimeout(rest)
+    clearTimeout(timer)
     if (!accepts(value.value)) return void (state.value = 'failed')
     state.value = 'saving'
     const sent = value.value
-    const request = former.catch(() => {}).then(() => sendToOutlive(() => save(sent)))
+    const request = former.catch(() => {}).then(() => sendToOutlivePage(() => save(sent)))
     newest = request
     const outcome = await request.then(
       () => 'saved' as const,
@@ -105,7 +105,7 @@ export function useAutosave<Value>({
   }
   onScopeDispose(sendWaiting)
   useEventListener(document, 'visibilitychange', () => sendWaiting()) // a phone may never bring the page back
-  useEventListener('pagehide', () => sendWaiting(Promise.resolve())) // there is no time for the older ones
+  useEventListener('pagehide', () => sendWaiting(Promise.resolve())) // there is no time to wait for older requests
 
   return {
     get value() {
@@ -114,13 +114,13 @@ export function useAutosave<Value>({
     set value(changed) {
       value.value = changed
       state.value = 'waiting'
-      clearTimeout(rest)
-      rest = setTimeout(send, pause)
+      clearTimeout(timer)
+      timer = setTimeout(send, pause)
     },
     get state() {
       return state.value
     },
-    /** Sends it without a further pause, or tries again after a failure. */
+    /** Sends the value at once, or once more after a failure. */
     send: () => send(),
   }
 }

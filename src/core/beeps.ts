@@ -5,7 +5,7 @@ import { t, type TextKey } from './texts'
 
 export type BeepStatus = 'active' | 'notActive' | 'productselect' | 'ticketselect' | 'sauna' | 'solarium'
 
-/** What the check-in's own actions read of it. */
+/** The fields of a check-in that the actions below need. */
 interface Beep {
   status: string
   pip_id: number

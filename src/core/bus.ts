@@ -14,7 +14,7 @@ export interface SocketNotification {
 export interface Events {
   /** Everything that is shown reloads. */
   initItems: void
-  /** Fetches the signed-in user again; true leads to getting started afterwards. */
+  /** Fetches the signed-in user again; true opens the page "Getting started" afterwards. */
   fetchLoggedUser: boolean | void
   logoutFromApplication: void
   notifyItemCreated: void

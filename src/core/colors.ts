@@ -1,4 +1,4 @@
-/** Told apart at a glance, side by side in a chart, on light and dark surfaces; each carries black or white text. */
+/** In a chart, people can tell these colours apart at a glance. Either black or white text can be read on each. */
 const palette = [
   ...['#8A435B', '#FE5C8E', '#FDA9B5', '#D63907', '#FD7933', '#8D671D', '#B59432'],
   ...['#D4C933', '#0A6B1D', '#25D367', '#4FAC8F', '#43D5DC', '#02629C', '#42A3FD'],

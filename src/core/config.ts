@@ -11,7 +11,7 @@ export interface RuntimeConfig {
   kavoro_client_url: string
   totp_secret: string
   maps_key: string
-  /** Leaves the kiosk besides the account's password; empty: nothing does. */
+  /** Staff can leave the kiosk with this code, too, and not only with their password. Empty: there is no code. */
   master_standalone_key: string | number
   _app: { basePath: string; assetsPath: string; cdnURL: string | null }
 }
@@ -20,7 +20,7 @@ declare global {
   interface Window {
     kavoro: {
       config: RuntimeConfig
-      /** The page shell has asked already who is signed in. */
+      /** The page shell's request for the signed-in user, sent before the scripts have loaded. */
       user?: { who: string | undefined; answer: Promise<unknown>; giveUp: () => void }
     }
   }

@@ -3,13 +3,13 @@ import { tellChange } from './changes'
 import { takeBack, tellFailure } from './failures'
 
 interface Options {
-  /** A refused question closes, too. */
+  /** Closes the question even when the action has failed. */
   closesOnFailure?: boolean
 }
 
 /**
- * For an action that asks first, by a `DeleteDialog` or an `ApproveDialog`. The question stays open until the service
- * has done it; when it refuses, the person reads why and decides again. Somebody who closes the question early can
+ * For an action that asks first, by a `DeleteDialog` or an `ApproveDialog`. The question stays open until the action is
+ * done. When the service refuses it, the person reads why and decides again. Somebody who closes the question early can
  * already confirm the next one: each has a request of its own.
  */
 export function useConfirmation<Item = void, Choices extends unknown[] = []>(
@@ -36,9 +36,9 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
     get item() {
       return item.value
     },
-    /** Somebody has confirmed it, and it isn't done yet. */
+    /** Whether the action for this item was confirmed, and isn't done yet. */
     isRunning: (asked: Item) => running.has(asked),
-    /** It is asked about, or being done. */
+    /** Whether the open question is about this item, or its action is running. */
     concerns: (asked: Item) => running.has(asked) || (isOpen.value && asked === item.value),
     ask(asked: Item) {
       item.value = asked

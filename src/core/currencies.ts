@@ -7,7 +7,7 @@ const codes = `AED AFN ALL AMD ANG AOA ARS AUD AWG AZN BAM BBD BDT BGN BHD BIF B
   PHP PKR PLN PYG QAR RON RSD RUB RWF SAR SBD SCR SDG SEK SGD SHP SLL SOS SRD SSP STD STN SVC SYP SZL THB TJS TMT TND
   TOP TRY TTD TWD TZS UAH UGX USD UYU UZS VEF VES VND VUV WST XAF XAG XAU XCD XDR XOF XPD XPF XPT YER ZAR ZMW ZWL`
 
-/** Those that the browser doesn't know, or calls otherwise. */
+/** The names of currencies that the browser doesn't know, or names differently. */
 const ownNames: Record<string, string> = {
   BTC: 'Bitcoin',
   CNH: 'Chinese Yuan (Offshore)',
@@ -27,7 +27,7 @@ const ownNames: Record<string, string> = {
   XPT: 'Platinum Ounce',
 }
 
-/** What a gym may reckon in, by the English names. */
+/** The currencies that a gym can choose, with their English names. */
 export function currencies(): Option[] {
   const names = new Intl.DisplayNames('en', { type: 'currency' })
   return codes.split(/\s+/).map((code) => ({ value: code, title: ownNames[code] ?? names.of(code) ?? code }))

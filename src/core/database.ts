@@ -8,11 +8,11 @@ export const backup = {
 
   set: (key: string, value: unknown) => backup.setAll({ [key]: value }),
 
-  /** All of them, or none. */
+  /** Stores all values, or none of them if it fails. */
   setAll: (values: Record<string, unknown>): Promise<void> =>
     kavoroApp('readwrite', (store) => {
       for (const [key, value] of Object.entries(values)) store.put(value, key)
-      store.transaction.commit?.() // a closing page gives it no time to end by itself
+      store.transaction.commit?.() // a page that closes leaves the transaction no time to end by itself
       return promisifyRequest<void>(store.transaction)
     }),
 

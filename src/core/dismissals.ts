@@ -3,7 +3,7 @@ import { useGymInformationNotices } from '@/store/gym-information-notices'
 import { useUsers } from '@/store/users'
 import { bus } from './bus'
 
-/** The staff app on the dashboard, the request for a review, and lock points. */
+/** The notices about the phone app for staff, about a review of the service, and about lock points. */
 type GymNotice = 'kvr_my_gym_initial' | 'rate_us' | 'lock_points'
 
 /** Whether the gym has dismissed a notice: then it isn't shown any more. */

@@ -3,7 +3,7 @@ import { bus } from './bus'
 import { bridge } from './bridge'
 import { PATIENCE_WITH_FILES, type Answer } from './http'
 
-/** Asks for the raw bytes. */
+/** The options of a request that is answered with a file. */
 export const bytes = { responseType: 'blob', timeout: PATIENCE_WITH_FILES, changesNothing: true } as const
 
 const unquoted = (text: string) => text.replaceAll('"', '')
@@ -41,7 +41,7 @@ export function fileName(header: string, rule: NameRule): string {
   return plainName(nameRules[rule](header)) || plainName(unquoted(afterFilename(header))) || 'download'
 }
 
-/** Saves the file that a request answers with. In the phone shell writing and opening it end later. */
+/** Saves the file that a request answers with. In the phone shell the file is written and opened afterwards. */
 export async function download(rule: NameRule, request: Answer<Blob>): Answer<Blob> {
   const response = await request.catch(async (error: unknown) => {
     // The refusal arrives as bytes, too.

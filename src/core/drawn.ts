@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 
-/** How far the first screen is: 0 nothing, 1 its page, 2 the navigation, too, 3 all of it. */
+/** What is drawn of the first screen: 0 nothing, 1 its page, 2 the navigation, too, 3 all of it. */
 const stage = ref(3)
 
 /** Whether the page is there. The navigation comes one frame later: built together, both would appear later. */
 export const isPageDrawn = computed(() => stage.value > 0)
 
-/** Whether the navigation is there, too. Now the data can come that people look at first. */
+/** Whether the navigation is there, too. From then on, the page may show the data that people look at first. */
 export const isFrameDrawn = computed(() => stage.value > 1)
 
 /** Whether the first screen is there. Until then nothing is fetched or built that it can do without. */

@@ -16,7 +16,7 @@ import { outageText } from './outage'
 import { hasText, t, type TextKey } from './texts'
 import { isOutdated } from './version'
 
-/** The gym's point of sale refuses with a code, of which some have a text. */
+/** The gym's point of sale refuses with a code. Some of the codes have a text. */
 function codeText(error: unknown) {
   const key = `dotypos_messages.${errorCodeOf(error)}`
   return hasText(key) ? t(key) : undefined
@@ -69,5 +69,5 @@ export function tellFailure(error: unknown, refusal?: TextKey) {
   const messages = reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error) ?? [])
   causes.set(messages, error)
   bus.emit('notifyActionError', messages)
-  if (mayHaveArrived(error) || isGone(error)) bus.emit('initItems') // whoever looks sees the records as they are now
+  if (mayHaveArrived(error) || isGone(error)) bus.emit('initItems') // the lists then show whether it was done
 }

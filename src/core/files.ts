@@ -29,6 +29,6 @@ const canBeRead = (value: FormDataEntryValue) =>
 /** A file that was changed after it was picked can't be read any more. The browser calls that a network error. */
 http.interceptors.response.use(undefined, async (error: unknown) => {
   const sent: unknown = isAxiosError(error) && statusOf(error) === 599 && error.config?.data
-  const areThere = sent instanceof FormData ? await Promise.all([...sent.values()].map(canBeRead)) : []
-  throw areThere.includes(false) ? new Refusal(t('file_has_changed_choose_it_again')) : error
+  const areReadable = sent instanceof FormData ? await Promise.all([...sent.values()].map(canBeRead)) : []
+  throw areReadable.includes(false) ? new Refusal(t('file_has_changed_choose_it_again')) : error
 })

@@ -11,8 +11,8 @@ interface Options<Values> {
   source?: () => Values | undefined
   save: (values: Values) => Promise<unknown>
   /**
-   * Loads the record once more before it is saved: all its fields go at once, and those from before a colleague's
-   * change would undo it. When that fails, nothing is saved. None where `save` sends nothing yet.
+   * Loads the record once more before it is saved: all its fields are sent together, and old values would undo what a
+   * colleague has changed. When it can't be loaded, nothing is saved. Null where `save` sends nothing to the service.
    */
   renew?: Source | null
   onFailure?: (error: unknown) => void

@@ -14,7 +14,7 @@ export function prettifyCurrency(code = '') {
   return signs[iso] ?? iso
 }
 
-/** For each setting of how cash is rounded: the smallest amounts in a whole unit, and how many decimals to show. */
+/** For each setting of how cash is rounded: how many of the smallest amount make 1, and how many decimals to show. */
 const cashRoundings: Record<string, { steps: number; decimals: number }> = {
   1: { steps: 10, decimals: 1 },
   2: { steps: 100, decimals: 2 },
@@ -39,7 +39,7 @@ export const useFormats = defineStore('formats', () => {
     weekStart: computed(() => (root.gymSettings.week_start === 0 ? '0' : '1')),
 
     currency: computed(() => prettifyCurrency(root.myGym?.currency)),
-    /** 0, 1 and 2 round cash to so many decimals, 5 to five cents. */
+    /** 0, 1 and 2 are the number of decimals that cash is rounded to; 5 rounds it to five cents. */
     roundSettings,
     cashSteps: computed(() => cashRounding.value.steps),
     /** The decimals of a cash total. */
@@ -54,7 +54,7 @@ export const currencyOf = ({ currency }: { currency?: string | null }) =>
 type Moment = string | number | Date | dayjs.Dayjs | null | undefined
 const show = (moment: Moment, pattern: string) => (moment ? dayjs(moment).format(pattern) : '')
 
-/** A date or time as the gym writes it; nothing for none. */
+/** A date or time as the gym writes it; an empty text if there is none. */
 export const formatDate = (moment: Moment) => show(moment, useFormats().date)
 /**
  * The date in front of a time. Only the time is shown, so the date is replaced: on the day on which clocks go forward,
@@ -64,7 +64,7 @@ const DAY_OF_TIME = /^\d{4}-\d\d-\d\d[ T](?=\d\d:\d\d(:\d\d)?$)/
 export const formatTime = (moment: Moment) =>
   show(typeof moment === 'string' ? moment.replace(DAY_OF_TIME, '2026-01-01T') : moment, useFormats().time)
 export const formatDateTime = (moment: Moment) => show(moment, useFormats().dateTime)
-/** To the second, for what machines do. */
+/** With seconds, for logs. */
 export const formatSecond = (moment: Moment) => show(moment, 'DD.MM.YYYY HH:mm:ss')
 
 /** For months and weekdays by their names: they change with the language of the screen. */
@@ -87,7 +87,7 @@ export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, u
 
 type Amount = number | string | null | undefined
 
-/** An amount for fields, requests and printed columns of figures: "1250.00". Nothing counts as 0. */
+/** An amount for fields, requests and printed columns of figures: "1250.00". A missing amount counts as 0. */
 export const formatAmount = (amount: Amount) => roundTwoDecimals(Number(amount ?? 0)).toFixed(2)
 
 /** Every amount that is shown: "1250.00 €", in the gym's currency unless it is given the code of another one. */

@@ -7,7 +7,7 @@ type TitleOf<Key> = Key extends `docs_titles.${infer Article}` ? Article : never
 /** An article of the documentation site. Its title is `docs_titles.` with its name. */
 type Article = TitleOf<TextKey>
 
-/** What helps on every page. */
+/** The articles that are offered on every page. */
 export const generalArticles: Article[] = [
   'introducing-the-kavoro-software',
   'general-settings',
@@ -16,7 +16,7 @@ export const generalArticles: Article[] = [
   'client-charge-membership',
 ]
 
-/** What helps on the pages whose path contains a text. */
+/** The articles for the pages whose path contains a text. */
 const docsPaths: [url: string, articles: Article[]][] = [
   [
     '/gym/clients',
@@ -83,7 +83,7 @@ export function articlesOf(path: string): Article[] {
   return [...new Set(found)]
 }
 
-/** What helps on the open page. */
+/** The articles for the open page. */
 export function useArticles() {
   const route = useRoute()
   return computed(() => articlesOf(route.path))

@@ -136,7 +136,7 @@ export function errorsOf(error: unknown): MessageLists | undefined {
 export const errorCodeOf = (error: unknown): number | undefined =>
   isAxiosError(error) ? error.response?.data?.error_code : undefined
 
-/** Why the operator of a benefit card refuses it, as a code. */
+/** Why the company behind a benefit card refuses the card, as a code. */
 export const refusalCodeOf = (error: unknown): string | undefined =>
   isAxiosError(error) ? error.response?.data?.error : undefined
 

@@ -12,13 +12,13 @@ const isLanguage = (code: unknown): code is Language => languages.some((language
 
 let wanted: Language
 
-/** Texts, dates and what the service answers speak one language. */
+/** Switches texts, dates and the service's answers to a language, all at once. */
 async function apply(language: Language) {
   wanted = language
   await loadTexts(language)
   if (wanted !== language) return
   currentLanguage.value = language
-  document.documentElement.lang = language // or it is read aloud, and offered for translation, as another one
+  document.documentElement.lang = language // for screen readers and the browser's translation
   dayjs.locale(language)
   http.defaults.headers.common.locale = language
 }
@@ -36,7 +36,7 @@ export async function startLanguage() {
 
 const PAUSE = 3000
 
-/** A language may be chosen without a network. Its texts are fetched once there is one, with further tries. */
+/** A language may be chosen during an outage. Its texts are fetched afterwards, again and again until it works. */
 async function loadMissing(isDown: boolean) {
   if (isDown) return
   loadFallbackTexts()

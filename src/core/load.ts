@@ -17,14 +17,14 @@ interface Options<Question> {
    * under another date. A function decides by the two questions.
    */
   keepsFormer?: boolean | ((asked: Question, former: Question) => boolean)
-  /** For what is typed: so many milliseconds after the last change it is asked for. */
+  /** For a typed question: how many milliseconds after its last change the data are loaded. */
   wait?: number
   onFailure?: (error: unknown) => void
 }
 
 /**
  * Loads what a screen shows: at once, whenever the question changes, and on `load()`. Answers can arrive in any order:
- * one to an older question is dropped. While the same question is asked again, the data stay, also when that fails.
+ * an answer to an older question is dropped. While the same question is asked again, the data stay, also when that fails.
  * After an outage it tries again by itself, and tells of the failure only once. When the screen closes, it stops.
  */
 export function useLoad<Data, Question = true>(
@@ -45,10 +45,10 @@ export function useLoad<Data, Question = true>(
   const load = () => request()
   const retry = useRetry(() => request(true))
 
-  let rest: ReturnType<typeof setTimeout>
+  let timer: ReturnType<typeof setTimeout>
 
   async function request(isRetry = false): Promise<boolean> {
-    clearTimeout(rest)
+    clearTimeout(timer)
     const asked = isOver ? undefined : question()
     if (asked === undefined) return false
     const mine = ++newest
@@ -68,7 +68,8 @@ export function useLoad<Data, Question = true>(
       if (isFormer) data.value = undefined
       failure.value = error
       if (isOver) return false
-      // Some questions are sent by POST. Taken for a change without an answer, one would make all lists load again, itself too.
+      // Some questions are sent by POST. Without this mark, a missing answer would count as a change that may have been
+      // made: all lists would load again, this one too, and so on.
       if (isAxiosError(error) && error.config) error.config.changesNothing = true
       if (isWorthRetrying(error)) retry.later()
       if (!isRetry || !isWorthRetrying(error)) onFailure?.(error)
@@ -81,7 +82,7 @@ export function useLoad<Data, Question = true>(
   watch(
     question,
     (asked, former) => {
-      clearTimeout(rest)
+      clearTimeout(timer)
       retry.done()
       shown = ++newest
       isFormer = true
@@ -91,14 +92,14 @@ export function useLoad<Data, Question = true>(
       if (!isKept || asked === undefined) data.value = undefined
       if (!wait || asked === undefined || former === undefined) return load()
       loading.value = true
-      rest = setTimeout(load, wait)
+      timer = setTimeout(load, wait)
     },
     { immediate: true },
   )
 
   onScopeDispose(() => {
     isOver = true
-    clearTimeout(rest)
+    clearTimeout(timer)
   }, true)
 
   return {
@@ -106,7 +107,8 @@ export function useLoad<Data, Question = true>(
       return data.value
     },
     /**
-     * For changes on the screen itself. An answer that is on its way may not have them yet, so it is asked for again.
+     * For changes that the screen makes itself. An answer that is on its way may not contain them yet, so the data are
+     * then loaded once more.
      */
     set data(changed) {
       data.value = changed

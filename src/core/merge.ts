@@ -23,7 +23,8 @@ function placesIn(base: unknown[], rows: unknown[]) {
 
 function byName(rows: unknown[], base: unknown[]) {
   const known = base.map(nameOf)
-  const isNamed = (name?: string) => known.includes(name) || !known.includes(undefined) // else it got its id since
+  // A name that is new may belong to a row of `base` that had no id yet.
+  const isNamed = (name?: string) => known.includes(name) || !known.includes(undefined)
   const names = rows.map(nameOf).map((name) => (isNamed(name) ? name : undefined))
   const places = names.includes(undefined) ? placesIn(base, rows) : []
   const named = new Map<string, unknown>()

@@ -2,7 +2,7 @@ import { until } from '@vueuse/core'
 import { onScopeDispose, reactive, shallowReactive } from 'vue'
 import { config } from './config'
 
-/** What the frame shows of a navigation: that it takes a while, or that no page came of it. The router writes it. */
+/** The router notes here whether a page is still loading or could not be opened, and the frame shows it. */
 export const navigation = reactive<{
   loading: boolean
   broken: boolean
@@ -23,7 +23,8 @@ export function useOutlasts(mustStay: () => boolean) {
 }
 
 /**
- * Loads the client anew, so that nothing of the former person or gym is left. The promise never ends: the page does.
+ * Loads the client anew, so that nothing of the former person or gym is left. The promise never resolves: the page
+ * closes first.
  */
 export async function startAfresh(isSamePerson = false): Promise<never> {
   if (isSamePerson) await until(isLasting).toBe(false)

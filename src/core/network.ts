@@ -5,5 +5,5 @@ const look = () => (online.value = navigator.onLine ?? true)
 addEventListener('online', look)
 addEventListener('offline', look)
 
-/** The browser's own flag. The root store's `isOffline` is the network plugin's, which waits out short drops. */
+/** Whether the browser has a network. The root store's `isOffline` differs: it ignores interruptions under a second. */
 export const isOnline = readonly(online)

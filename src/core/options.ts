@@ -63,7 +63,7 @@ export const useOptions = defineStore('options', () => {
     days: computed(() => weekday_names_chronological.map((_, day) => option(day, dayName(day)))),
 
     // ---- Payments ----
-    /** Only the gym's own ones, when it has chosen some. */
+    /** Those that the gym has chosen, or all if it has chosen none. */
     paymentMethods,
     /** The wanted payment method if the gym takes it, else the first one that it takes, mostly cash. */
     takenMethod: (wanted?: string | null) =>
@@ -207,7 +207,7 @@ export const fullToolbar = [
   ['clean'],
 ]
 
-/** Raised with every piece of news about the client: the navigation marks what a person hasn't seen. */
+/** Raise it with every piece of news about the client: the navigation then marks the news that a person hasn't seen. */
 export const systemNewsCount = 40
 
 /** What the members' feed is called, in every language. */

@@ -54,7 +54,7 @@ export const usePermissions = defineStore('permissions', () => {
     isManager: is('manager'),
     isTrainer: is('trainer'),
 
-    /** The person's other accounts that staff work in. */
+    /** The person's other staff accounts. */
     authUserSwitchableAccounts: computed(() =>
       session.user
         ? (session.user.accounts ?? []).filter(

@@ -28,7 +28,7 @@ export async function checkPrice(
       if (source.failure) throw source.failure
     }),
   )
-  await nextTick() // forms follow what was loaded
+  await nextTick() // until the forms have taken over what was loaded
   const current = write(price())
   if (current !== shown) throw priceChanged(current)
 }

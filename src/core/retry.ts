@@ -30,14 +30,14 @@ export function useRetry(attempt: () => void) {
   }, true)
 
   return {
-    /** The attempt has failed. */
+    /** Call it when the attempt has failed: it plans the next one. */
     later() {
       stop()
       if (isOver) return
       timer = setTimeout(() => isServiceDown() || attempt(), pause)
       pause = Math.min(pause * 3, LONGEST_PAUSE)
     },
-    /** It went well, or isn't wanted any more. */
+    /** Call it when the attempt went well, or no further one is wanted. */
     done() {
       stop()
       pause = FIRST_PAUSE

@@ -13,7 +13,7 @@ const FIRST = 20
 export function useRowsInSteps<Row>(rows: () => Row[]) {
   const count = ref(FIRST)
   const shown = computed<Row[]>((former) => rows().slice(0, Math.max(count.value, (former?.length ?? 0) + 1)))
-  const showMore = () => (count.value *= 2) // each step goes over all former rows again, so there must be few
+  const showMore = () => (count.value *= 2) // each step goes over all former rows again, so there must be few steps
 
   watch(
     shown,
@@ -25,7 +25,7 @@ export function useRowsInSteps<Row>(rows: () => Row[]) {
   return shown
 }
 
-/** So many rows are drawn above and below those in sight, so that scrolling shows no gaps. */
+/** How many rows are drawn above and below those in sight, so that scrolling shows no gaps. */
 const AROUND = 15
 
 /**

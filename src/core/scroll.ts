@@ -5,7 +5,7 @@ interface Place {
 
 /** How long the content may take to come. */
 const PATIENCE = 10_000
-/** The page may be shorter than before by so many pixels. */
+/** How many pixels the page may be shorter than before. */
 const TOLERANCE = 100
 
 /**

@@ -7,8 +7,8 @@ export const searchable = (text: unknown) =>
 
 /**
  * Gives a function that finds the records with a typed text. Their texts are prepared once, which makes it quick for
- * thousands. With `bestFirst`, texts that begin with it come first, then those with such a word: for lists in which
- * Enter takes the first choice.
+ * thousands. With `bestFirst`, texts that begin with the typed text come first, then those in which a later word does:
+ * for lists in which Enter takes the first choice.
  */
 export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[], { bestFirst = false } = {}) {
   let texts: string[] | undefined
@@ -25,7 +25,7 @@ export function searcher<Item>(items: Item[], textsOf: (item: Item) => unknown[]
   }
 }
 
-/** So much of a typed text may be wrong: four letters of ten. */
+/** How much of a typed text may be wrong: four letters of ten. */
 const TOLERANCE = 0.4
 
 /**
@@ -33,7 +33,7 @@ const TOLERANCE = 0.4
  * `perLetterBefore`, a place further into the text counts as worse.
  */
 function distance(text: string, typed: string, perLetterBefore = 0) {
-  // The fewest mistakes with which each end of the text so far matches the letters typed so far.
+  // For 0, 1, 2 … typed letters: the fewest mistakes with which they match a piece of the text that ends at `letter`.
   let row = Array.from({ length: typed.length + 1 }, (_, index) => index)
   let least = typed.length
   let before = 0

@@ -22,7 +22,7 @@ import { isSame } from './utilities'
 /** For requests that people have to wait for: at the start, and when signing out. */
 const SHORT_PATIENCE = 6_000
 
-/** How many changes the service has taken from this tab. */
+/** How many changes of this tab the service has accepted. */
 let saves = 0
 
 /** Whether asking for the user failed because nobody is signed in, and not because of an outage. */
@@ -103,7 +103,7 @@ export const useSession = defineStore('auth', () => {
   /** If this changes while the user is fetched, the answer may be out of date. */
   const state = () => `${whoIsIn()} ${saves}`
 
-  /** Asks the service who is signed in. In an outage it stays as it was; at the start the device's copy is used. */
+  /** Asks the service who is signed in. In an outage the user stays; at the start the device's copy is used. */
   async function fetchUser(patience?: number): Promise<void> {
     const isBeingChanged = !isKnown(whoIsIn()) || storage.getLocal('pendingSignOut')
     if (isBeingChanged) await withLock(finishSignOut) // only then, since waiting makes each start a little slower
@@ -226,7 +226,7 @@ export const useSession = defineStore('auth', () => {
     return request
   }
 
-  /** Another tab may have signed in somebody else. Then a request, or its answer, would be theirs: it fails instead. */
+  /** Another tab may have signed in somebody else. A request would then be sent or answered in their name: it fails. */
   async function settle(request: AxiosRequestConfig) {
     const { sender, changesPerson } = request
     while (!changesPerson && sender && sender !== whoIsIn()) {

@@ -21,7 +21,7 @@ declare module 'axios' {
   }
 }
 
-/** Without an answer for so long, the service counts as down. */
+/** How long an answer may take before the service counts as down. */
 const PATIENCE = 20_000
 
 const asBrowser = {
@@ -39,7 +39,7 @@ const optionsOf = (strategy: Strategy, timeout = PATIENCE) => ({
 })
 const address = (strategy: Strategy, path: string) => (strategy === 'cookieSession' ? `${sessionUrl}/${path}` : path)
 
-/** What is answered doesn't matter: nothing at all, or the page that the service leads to. */
+/** The answer doesn't matter. It may be empty, or a page that the service redirects to. */
 const anyAnswer = { responseType: 'text' } as const
 
 // ---- The session's own endpoints ----
@@ -68,7 +68,8 @@ async function takeFirstAnswer(timeout: number) {
   const { user } = window.kavoro
   delete window.kavoro.user
   if (!user) return undefined
-  setTimeout(user.giveUp, user.who === whoIsIn() ? timeout : 0) // the browser holds back the same question until then
+  // Until the first request ends, the browser holds back another one to the same address.
+  setTimeout(user.giveUp, user.who === whoIsIn() ? timeout : 0)
   const answer = await user.answer
   const isMeant = user.who === whoIsIn() && (answer as UserAnswer | undefined)?.user
   return isMeant ? (answer as UserAnswer) : undefined

@@ -64,7 +64,7 @@ export const t = (key: TextKey): string => lookUp(key) ?? key
 
 export type Noun = keyof typeof english.counted
 
-/** A noun as it follows a number. Slovak, Czech and Polish have a form of their own for few. */
+/** A noun as it follows a number. Slovak, Czech and Polish have another form after 2, 3 and 4. */
 export function nounAfter(count: number, noun: Noun): string {
   const form = new Intl.PluralRules(currentLanguage.value).select(count)
   return t(`counted.${noun}.${form === 'one' || form === 'few' ? form : 'many'}`)

@@ -49,8 +49,8 @@ const pageForms = shallowReactive(new Set<PageForm>())
 const isAny = (forms: Iterable<PageForm>, state: 'changed' | 'saving') => [...forms].some((form) => form()?.[state])
 
 /**
- * The same for a form on a page. Links to other pages ask by themselves: once for all forms of the page, and only after
- * running saves have ended.
+ * Protects a form on a page as `useUnsaved` does. Links to other pages ask by themselves: once for all forms of the
+ * page, and only after running saves have ended.
  */
 export function useUnsavedOnPage(form: PageForm) {
   useUnsaved(() => Boolean(form()?.changed))

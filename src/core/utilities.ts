@@ -14,7 +14,7 @@ export const capitalizeFirstLetter = (text: string) => text.charAt(0).toUpperCas
 export const getUniqueKeyLengthFromArray = <Item>(records: Item[] | null | undefined, key: keyof Item) =>
   new Set(records?.map((record) => record[key])).size
 
-export const playBeep = () => new Audio('/audio/beep.mp3').play().catch(() => {}) // may need a click first
+export const playBeep = () => new Audio('/audio/beep.mp3').play().catch(() => {}) // refused before the first click
 
 /** Tells whether the text is in the clipboard now: the browser may refuse, or have none. */
 export async function copyToClipboard(text: string): Promise<boolean> {

@@ -3,7 +3,8 @@ import { dropAlert, showAlert, type Alert } from './alerts'
 import { tellFailure } from './failures'
 
 /**
- * The click that closes the alert is outside the menu below. So long the menu takes to decide whether it closes, too.
+ * A click that closes the alert is also a click outside the menu below it. This is how long the menu takes to decide
+ * whether it closes at such a click.
  */
 const CLICK = 100
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
@@ -23,7 +24,8 @@ export function useVerdict() {
     const verdict = await ask().finally(() => (asking.value = false))
     if (!verdict) return
     const about = verdict.kind === 'success' ? PASSED : undefined
-    if (!(await showAlert({ about, ...verdict }))) return // Escape closes the menu next, however fast it comes
+    // After Escape there is no wait: the next Escape has to close the menu, however soon it comes.
+    if (!(await showAlert({ about, ...verdict }))) return
     await wait(0) // a busy browser can let a longer timer overtake the menu's own
     await wait(CLICK)
   }

@@ -83,8 +83,8 @@ function build(Library: typeof Pusher) {
 }
 
 /**
- * Connects the web socket anew, and notes in the root store how it is. Gives nothing when it was called again or closed
- * meanwhile.
+ * Connects the web socket anew, and notes in the root store whether that fails. Gives nothing when it was called again
+ * or closed meanwhile.
  */
 export async function setGlobalWebSocket(): Promise<Pusher | undefined> {
   closeGlobalWebSocket()
