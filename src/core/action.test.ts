@@ -17,7 +17,7 @@ it('counts a double click once, also when the request was done in between', asyn
   expect([await click(1), await click(2), await click(1), await click(0)]).toEqual([1, 1, 2, 3])
 })
 
-it('counts a key that is held down once, and after a lost answer stays off until people can have read about it', async () => {
+it('counts a held key once, and stays busy after a lost answer until people can read the notice', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   fakeService({ 'POST sale': 'silence' })
   const act = vi.fn(async () => {})

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { askAhead, takeAhead } from './ahead'
 import { bus } from './bus'
 
-it('takes what was asked ahead once, and asks again for what a check-in has changed since', async () => {
+it('uses an answer that was requested ahead only once, and not after a check-in has changed the data', async () => {
   const ask = vi.fn(async () => ask.mock.calls.length)
   askAhead('lockers', ask)
   expect([await takeAhead('lockers', ask), await takeAhead('lockers', ask)]).toEqual([1, 2])

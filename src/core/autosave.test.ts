@@ -29,7 +29,7 @@ function screen(fields: number, options = {}) {
 const answer = (status: number) => new AxiosError('', '', undefined, null, { status, data: {} } as AxiosResponse)
 const settle = () => vi.advanceTimersByTimeAsync(0)
 
-it('sends the whole text once typing rests, each field for itself', async () => {
+it('sends the whole text after a pause in typing, and each field on its own', async () => {
   const { fields, values } = screen(2)
   const [note, other] = fields as [(typeof fields)[0], (typeof fields)[0]]
   note.value = 'c'
@@ -42,7 +42,7 @@ it('sends the whole text once typing rests, each field for itself', async () => 
   expect(values().sort()).toEqual(['cash', 'x'])
 })
 
-it('sends what waits when the screen closes, and nothing twice', async () => {
+it('sends a waiting value when the screen closes, and sends it only once', async () => {
   const { fields, values, scope } = screen(2)
   fields[0]!.value = 'cash'
   scope.stop()
@@ -94,7 +94,7 @@ it('keeps a value that could not be saved, also when the record is loaded again,
 it.each([
   ['was refused', 422, 'old', 'old'],
   ['had arrived after all', 599, 'typed', 'typed'],
-])('shows the stored value after a reload when the own one %s', async (_, status, reloaded, shown) => {
+])('shows the stored value after a reload when the typed one %s', async (_, status, reloaded, shown) => {
   const { fields, sent, stored } = screen(1)
   const note = fields[0]!
   note.value = 'typed'
@@ -107,7 +107,7 @@ it.each([
   expect([note.value, note.state]).toEqual([shown, undefined])
 })
 
-it('sends what waits before the page goes, also when an older value is still on its way', async () => {
+it('sends a waiting value before the page closes, also when an older one is still on its way', async () => {
   const { fields, values } = screen(1)
   fields[0]!.value = 'a'
   await vi.advanceTimersByTimeAsync(500)
@@ -117,7 +117,7 @@ it('sends what waits before the page goes, also when an older value is still on 
   expect(values()).toEqual(['a', 'ab'])
 })
 
-it('insists on what can not be typed again: silently through an outage, and through reloads when it is refused', async () => {
+it('with `insists`, sends a value again after an outage, and keeps a refused one on the screen', async () => {
   const { fields, sent, stored, values } = screen(1, { insists: true })
   const told = vi.fn()
   bus.on('notifyActionError', told)

@@ -4,7 +4,7 @@ import { awaitDialog, bus, useBus } from './bus'
 
 awaitDialog(['showBeepDialog', 'reorderItems'])
 
-it('opens a dialog that was asked for before it was there, once', () => {
+it('opens a dialog once when its event came before its script', () => {
   const opened = vi.fn()
   const reloaded = vi.fn()
   const dialog = {
@@ -25,8 +25,8 @@ it('opens a dialog that was asked for before it was there, once', () => {
 })
 
 it.each([
-  ['opens one that was asked for again meanwhile', 5_000, [[2]]],
-  ['opens none that nobody waits for any more', 11_000, []],
+  ['opens a late dialog only for the newest event', 5_000, [[2]]],
+  ['opens no dialog more than ten seconds after its event', 11_000, []],
 ])('%s', (_, later, calls) => {
   vi.useFakeTimers()
   bus.emit('showBeepDialog', 1)

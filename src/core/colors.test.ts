@@ -20,7 +20,7 @@ it.each([
 
 const colorsOf = (names: string[]) => new Set(names.map(getRandomColorFromString))
 
-it('gives every text a colour of its own that stays', () => {
+it('gives the same text always the same colour, but not all texts the same', () => {
   const names = ['Yoga', 'Spinning', 'Žumba', '']
   expect(names.map(getRandomColorFromString)).toEqual(names.map(getRandomColorFromString))
   expect(colorsOf(names).size).toBeGreaterThan(1)

@@ -23,7 +23,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
-it('sends a second question while the first one runs, and ends each for itself', async () => {
+it('lets a second question be confirmed while the first action runs, and closes only the one that is done', async () => {
   const deletion = useConfirmation(remove)
   deletion.ask(anna)
   deletion.confirm()
@@ -43,7 +43,7 @@ it('sends a second question while the first one runs, and ends each for itself',
 it.each([
   [{}, true],
   [{ closesOnFailure: true }, false],
-])('with %j a refused question is told, and open: %s', async (options, isOpen) => {
+])('with %j a refused action is reported, and its question stays open: %s', async (options, isOpen) => {
   const told = vi.fn()
   bus.on('notifyActionError', told)
   const deletion = useConfirmation(remove, options)

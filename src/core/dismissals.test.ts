@@ -6,15 +6,18 @@ import { sendGymInformationNotice } from './dismissals'
 it.each([
   [200, ['PUT api/v2/owner/gym-information-notices', 'GET api/v2/user'], 1],
   [422, ['PUT api/v2/owner/gym-information-notices'], 0],
-])('after %i to a dismissed notice the user is fetched again only when it was kept', async (status, calls, fetches) => {
-  const sent = fakeService({
-    'PUT api/v2/owner/gym-information-notices': { status },
-    'GET api/v2/user': { data: { user: {} } },
-  })
-  const fetched = vi.fn()
-  bus.on('fetchLoggedUser', fetched)
-  await sendGymInformationNotice('rate_us')
-  expect(sent.map(({ call }) => call)).toEqual(calls)
-  expect(sent[0]!.body).toEqual({ type: 'rate_us' })
-  expect(fetched).toHaveBeenCalledTimes(fetches)
-})
+])(
+  'fetches the user again after a notice was dismissed, but not when that failed: %i',
+  async (status, calls, fetches) => {
+    const sent = fakeService({
+      'PUT api/v2/owner/gym-information-notices': { status },
+      'GET api/v2/user': { data: { user: {} } },
+    })
+    const fetched = vi.fn()
+    bus.on('fetchLoggedUser', fetched)
+    await sendGymInformationNotice('rate_us')
+    expect(sent.map(({ call }) => call)).toEqual(calls)
+    expect(sent[0]!.body).toEqual({ type: 'rate_us' })
+    expect(fetched).toHaveBeenCalledTimes(fetches)
+  },
+)

@@ -30,7 +30,7 @@ it('hands over the messages of a refused download, which come as bytes', async (
   expect(errorsOf(error)).toEqual({ from: ['Choose a day'] })
 })
 
-it('tells a file that the phone could not write, though the download itself went well', async () => {
+it('reports a file that the phone could not write, though the download itself went well', async () => {
   vi.spyOn(bridge, 'isNativePlatform', 'get').mockReturnValue(true)
   const writeFile = vi.fn().mockRejectedValue(new Error('no space'))
   vi.spyOn(bridge, 'filesystem', 'get').mockReturnValue({ writeFile } as never)

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { awaitFirstScreen, isDrawn } from './drawn'
 
-it('waits for no frame while nobody looks, since none comes', async () => {
+it('waits for no frame in a hidden tab, since none comes there', async () => {
   const frames: FrameRequestCallback[] = []
   vi.stubGlobal('requestAnimationFrame', (frame: FrameRequestCallback) => frames.push(frame))
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)

@@ -35,7 +35,7 @@ it.each([
     told: errors,
     toldWithText: [['The passwords do not match']],
   },
-] as const)('tells a failure as what it is: %j', async ({ answer, told, toldWithText }) => {
+] as const)('tells people why something has failed: %j', async ({ answer, told, toldWithText }) => {
   fakeService({ 'POST password': answer })
   const heard = vi.fn()
   bus.on('notifyActionError', heard)
@@ -50,8 +50,8 @@ it.each([
   ['a question', () => http.get('x')],
   ['a question that is a POST', () => http.post('x', {}, { changesNothing: true })],
   ['a file', () => http.post('x', {}, bytes)],
-  ['a record that is written over', () => http.put('x')],
-  ['what is marked as read', () => http.post('x', {}, { harmless: true })],
+  ['a record that is overwritten', () => http.put('x')],
+  ['a call that may be sent twice', () => http.post('x', {}, { harmless: true })],
   [
     'a change that never left',
     () => {
@@ -60,7 +60,7 @@ it.each([
       return http.post('x')
     },
   ],
-])('raises no doubts about %s', async (_, ask) => {
+])('does not warn that it may have been done after %s', async (_, ask) => {
   fakeService({ 'GET x': 'silence', 'POST x': 'silence', 'PUT x': 'silence' })
   const heard = vi.fn()
   bus.on('notifyActionError', heard)
@@ -73,7 +73,7 @@ it.each([
 it.each([
   ['a message that was to be reviewed', { changesNothing: true }, 'You have been signed out'],
   ['a wrong password', { changesPerson: true }, 'Unauthenticated'],
-])('tells the end of the session as what it is: %s', async (_, options, told) => {
+])('tells the end of the session from a wrong password: %s', async (_, options, told) => {
   fakeService({ 'POST x': { status: 401, data: { errors: { password: ['Unauthenticated'] } } } })
   const heard = vi.fn()
   bus.on('notifyActionError', heard)

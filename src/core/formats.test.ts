@@ -59,7 +59,7 @@ it.each([
   expect(formatMoney(amount)).toBe(shown)
 })
 
-it('never tells that something will have happened', () => {
+it('writes a time in the future as just now', () => {
   const now = new Date('2026-03-05T17:04:00')
   expect(['16:59:00', '17:04:20', '17:09:00'].map((time) => formatAge(`2026-03-05T${time}`, now))).toEqual([
     '5 minutes ago',
@@ -68,7 +68,7 @@ it('never tells that something will have happened', () => {
   ])
 })
 
-it('tells an age in the language that was chosen since', () => {
+it('writes an age anew when another language is chosen', () => {
   const now = new Date('2026-03-05T17:04:00')
   const age = computed(() => formatAge('2026-03-05T16:59:00', now))
   expect(age.value).toBe('5 minutes ago')

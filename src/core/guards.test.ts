@@ -47,7 +47,7 @@ it.each<[AccountType, StaffPermission[], pages: GuardName[]]>([
     expect(visit('/gym/stats/x', ['auth', name])).toBe(pages.includes(name) || '/')
 })
 
-it('keeps a kiosk on its own page, and nowhere that merely contains its path', () => {
+it('keeps a kiosk on its own page, and off a page whose path merely contains that one', () => {
   storage.set('standalone', true)
   expect(visit('/login')).toBe(true)
   signIn('manager')

@@ -77,13 +77,13 @@ it.each([
   ['a file', 'get', bytes, page, false],
   ['a page of the firewall', 'get', {}, page, true, 403],
   ['a sign-in that is over', 'get', {}, { message: 'Unauthenticated.' }, false, 401],
-])('takes %s for an outage, whatever its status: %s %j', async (_, method, options, data, isOut, status = 200) => {
+])('knows whether this is an outage: %s', async (_, method, options, data, isOut, status = 200) => {
   fakeService({ [`${method.toUpperCase()} x`]: { status, data } })
   const outcome = await http.request({ method, url: 'x', ...options }).catch((error) => error)
   expect(isOutage(outcome)).toBe(isOut)
 })
 
-it('compiles no list of keys that forgets one', () => {
+it('refuses to compile a list of keys that lacks one', () => {
   const keysOfSupplier = keysOf<{ name: string; phone: string }>()
   // @ts-expect-error: what was typed as the phone number would never be sent
   keysOfSupplier(['name'])

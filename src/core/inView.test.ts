@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { effectScope, shallowRef } from 'vue'
 import { useInView } from './inView'
 
-it('believes the last of several changes that come at once', () => {
+it('reports only the last of several changes that come at once', () => {
   let change: (entries: object[]) => void
   vi.stubGlobal(
     'IntersectionObserver',

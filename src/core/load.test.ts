@@ -45,7 +45,7 @@ it('drops late answers to an older question, and never shows them under the new 
   expect([sales.data, sales.loading, sales.failure, requests.length]).toEqual([undefined, false, undefined, 4])
 })
 
-it('takes no question for a change that may have gone through: looking again would fail the same way, on and on', async () => {
+it('does not reload all lists when a list that is loaded by POST gets no answer: it would go on forever', async () => {
   const sent = fakeService({ 'POST list': () => (sent.length > 1 ? new Promise(() => {}) : { status: 504 }) })
   const list = useLoad(() => http.post('list'), { onFailure: tellFailure })
   bus.on('initItems', list.load)
@@ -115,7 +115,7 @@ it('keeps the data through a failed reload, and tells the failure until one succ
   expect([list.data, list.failure]).toEqual(['new', undefined])
 })
 
-it('shows something also when reloads are asked for faster than they are answered', async () => {
+it('shows data even when reloads are asked for faster than they are answered', async () => {
   const { requests, ask } = slowService()
   const list = useLoad(ask)
   list.load()
@@ -164,7 +164,7 @@ it('neither tells of a failure nor asks again once its screen is gone', async ()
 })
 
 describe('data that an outage has kept back', () => {
-  const owed = (answer: () => Reply) => {
+  const loadNotes = (answer: () => Reply) => {
     const sent = fakeService({ 'GET notes': answer })
     const onFailure = vi.fn()
     const scope = effectScope()
@@ -177,7 +177,7 @@ describe('data that an outage has kept back', () => {
     'are asked for again by themselves, ever less often, and the failure is told once (%i)',
     async (status) => {
       let answer: Reply = { status }
-      const { sent, onFailure, notes } = owed(() => answer)
+      const { sent, onFailure, notes } = loadNotes(() => answer)
       await vi.advanceTimersByTimeAsync(10_000)
       expect(sent).toHaveLength(3)
       await vi.advanceTimersByTimeAsync(10 * 60_000)
@@ -194,7 +194,7 @@ describe('data that an outage has kept back', () => {
 
   it('are asked for again at once when the outage ends', async () => {
     let answer: Reply = 'silence'
-    const { sent, notes } = owed(() => answer)
+    const { sent, notes } = loadNotes(() => answer)
     useBackup().serverStatus = 599
     await vi.advanceTimersByTimeAsync(10 * 60_000)
     expect(sent).toHaveLength(1)
@@ -205,14 +205,14 @@ describe('data that an outage has kept back', () => {
   })
 
   it.each([403, 404, 422])('are not asked for again after a refusal (%i)', async (status) => {
-    const { sent } = owed(() => ({ status }))
+    const { sent } = loadNotes(() => ({ status }))
     await vi.advanceTimersByTimeAsync(10 * 60_000)
     expect(sent).toHaveLength(1)
   })
 
   it('have their failure told once more if the service then refuses them', async () => {
     let answer: Reply = { status: 500 }
-    const { onFailure } = owed(() => answer)
+    const { onFailure } = loadNotes(() => answer)
     await vi.advanceTimersByTimeAsync(500)
     answer = { status: 404 }
     await vi.advanceTimersByTimeAsync(10_000)
@@ -220,14 +220,14 @@ describe('data that an outage has kept back', () => {
   })
 
   it('are not asked for any more once the screen has closed', async () => {
-    const { sent, scope } = owed(() => ({ status: 500 }))
+    const { sent, scope } = loadNotes(() => ({ status: 500 }))
     scope.stop()
     await vi.advanceTimersByTimeAsync(10 * 60_000)
     expect(sent).toHaveLength(1)
   })
 })
 
-it('asks for a typed text once it rests, at once for the first one or on Enter, and not after the screen is gone', async () => {
+it('waits for a pause in typing, but not for the first text or after Enter, and stops when the screen closes', async () => {
   vi.useFakeTimers()
   const { requests, ask } = slowService()
   const text = ref<string | undefined>()

@@ -27,7 +27,7 @@ it.each<[what: string, base: unknown, mine: unknown, theirs: unknown, both: unkn
   ],
   ['two sides of one rule', [full], [{ ...full, deadline_minutes: 60 }], [none], [{ ...none, deadline_minutes: 60 }]],
   [
-    'a rule less and a rule changed',
+    'a rule that I removed, and one that they changed',
     [full, half],
     [half],
     [full, { ...half, refund_percentage: 40 }],
@@ -46,7 +46,7 @@ it.each<[what: string, base: unknown, mine: unknown, theirs: unknown, both: unkn
       { ...half, id: 8, refund_percentage: 40 },
     ],
   ],
-  ['a new rule each', [full], [full, half], [full, none], [full, half, none]],
+  ['a new rule from each of us', [full], [full, half], [full, none], [full, half, none]],
   [
     'records by their id',
     [eva, jana],
@@ -78,7 +78,7 @@ it.each<[what: string, base: unknown, mine: unknown, theirs: unknown, both: unkn
     ],
   ],
   [
-    'another record is no mixture',
+    'two different records are not mixed',
     { owner: eva },
     { owner: { ...jana, days: [1, 2] } },
     { owner: { ...eva, id: 3, days: [5] } },

@@ -19,7 +19,7 @@ const clients = {
   'GET api/v2/manager/clients/all': { data: { clients: [{ id: 5 }, { id: 6 }] } },
 }
 
-it('loads a part again after fifteen minutes, whatever the device shows as its dates', async () => {
+it('loads a part again after fifteen minutes', async () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 10, 0, 40) })
   const sent = fakeService(clients)
   await openOfflineCopy()

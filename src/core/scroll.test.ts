@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { whenLongEnough } from './scroll'
 
-it('leads back to a place as soon as the page is about long enough, and on while its last rows come', async () => {
+it('scrolls back to a place as soon as the page is about long enough, and again when its last rows come', async () => {
   let grow = () => {}
   vi.stubGlobal(
     'ResizeObserver',
@@ -27,6 +27,6 @@ it('leads back to a place as soon as the page is about long enough, and on while
 
   const stopped = whenLongEnough(place)
   window.dispatchEvent(new Event('wheel'))
-  expect(growTo(1600), 'whoever moves has chosen another place').toBe(2)
+  expect(growTo(1600), 'does not scroll any more once the person has scrolled').toBe(2)
   expect(await stopped).toBe(false)
 })

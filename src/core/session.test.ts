@@ -190,7 +190,7 @@ it('sends once more what was refused for an old CSRF token, and only once', asyn
   expect(sent).toHaveLength(6)
 })
 
-it('changes nothing when a fetched user says the same', async () => {
+it('changes nothing when the fetched user is the same as before', async () => {
   service({ 'GET api/v2/user': () => ({ data: structuredClone({ user: anna }) }) })
   const session = useSession()
   await session.signIn('cookieSession', credentials)
@@ -223,7 +223,7 @@ it('never brings back the profile from before a save', async () => {
 })
 
 describe('when another tab', () => {
-  /** What a tab writes when it lets somebody in, or takes another account. */
+  /** What a tab stores for the others when it signs in somebody, or changes to another account. */
   const tellTabs = (who: string) => storage.set('signedIn', who)
   const save = () => useUsers().updateProfile(['Anna B.', null, null])
   const callsOf = (sent: ReturnType<typeof service>) => sent.map(({ call }) => call)
@@ -237,7 +237,7 @@ describe('when another tab', () => {
   it.each([
     ['has signed in somebody else', '2/', boris],
     ['has changed the gym', '1/11', { ...anna, account: { ...anna.account, id: 11 } }],
-    ['may have changed it, but got no answer', '?', boris],
+    ['may have signed in somebody else, but got no answer', '?', boris],
   ])('%s, this one sends nothing but starts afresh', async (_, who, user) => {
     tellTabs(who)
     const sent = service({ 'GET api/v2/user': { data: { user } } })
@@ -247,7 +247,7 @@ describe('when another tab', () => {
     expect(nameOf(useSession())).toBe('Anna')
   })
 
-  it('has changed the gym, what the service tells of the new one is not taken for the old one', async () => {
+  it('has changed the gym, data of the new gym are never shown as those of the old one', async () => {
     const answered = vi.fn()
     service({
       'GET api/v2/manager/products': () => {
@@ -261,7 +261,7 @@ describe('when another tab', () => {
     expect(answered).not.toHaveBeenCalled()
   })
 
-  it('has let in somebody else, a sign-out of the former person leaves them alone', async () => {
+  it('has signed in somebody else, a sign-out here does not sign them out', async () => {
     tellTabs('2/')
     const sent = service()
     useSession().signOut()
@@ -278,7 +278,7 @@ describe('when another tab', () => {
     expect(sent).toEqual([])
   })
 
-  it('has tried in vain to change it, this one goes on', async () => {
+  it('has failed to sign in somebody else, this one goes on', async () => {
     tellTabs('?')
     const sent = service({ 'PUT api/v2/user/profile': {} })
     await save()
@@ -287,7 +287,7 @@ describe('when another tab', () => {
     expect(location.replace).not.toHaveBeenCalled()
   })
 
-  it('has changed it and the service is silent since, a request is refused as an outage', async () => {
+  it('has signed in somebody else and the service no longer answers, a request fails as in an outage', async () => {
     tellTabs('2/')
     const sent = service({ 'GET api/v2/user': 'silence' })
     await expect(save()).rejects.toThrow('Network Error')
@@ -317,13 +317,16 @@ it('sends the token with every request until it expires', async () => {
 it.each([
   ['get', 'You have been signed out'],
   ['post', 'You have been signed out. What you did last was not saved, and nothing was sold.'],
-])('says that nothing was sold only of what the end of the sign-in has kept back: %s', async (method, told) => {
-  vi.useFakeTimers({ now: 0 })
-  service({ 'POST api/v2/login': { data: { token: 'abc' } } })
-  await useSession().signIn('kavoroLocal', credentials)
-  vi.setSystemTime(604_800_000)
-  const heard = vi.fn()
-  bus.on('notifyActionError', heard)
-  await http.request({ method, url: 'sales' }).catch((error) => tellFailure(error))
-  expect(heard).toHaveBeenCalledWith([[told]])
-})
+])(
+  'after the sign-in has expired, says that nothing was sold only where something could have been: %s',
+  async (method, told) => {
+    vi.useFakeTimers({ now: 0 })
+    service({ 'POST api/v2/login': { data: { token: 'abc' } } })
+    await useSession().signIn('kavoroLocal', credentials)
+    vi.setSystemTime(604_800_000)
+    const heard = vi.fn()
+    bus.on('notifyActionError', heard)
+    await http.request({ method, url: 'sales' }).catch((error) => tellFailure(error))
+    expect(heard).toHaveBeenCalledWith([[told]])
+  },
+)

@@ -20,9 +20,9 @@ it.each([
   ['an emptied discount', line(3, 1, ''), 3],
   ['half a percent, which does not count', line(10, 1, '12.9'), 8.8],
   ['a part of a piece', line(3, 0.5), 1.5],
-])('a line of %s', (_, one, total) => expect(amountsOf([one])).toEqual([total]))
+])('a line of %s', (_, billLine, total) => expect(amountsOf([billLine])).toEqual([total]))
 
-it('tells what one piece costs less', () => expect(unitDiscount(line('19.90', 3, 25))).toBeCloseTo(4.975, 9))
+it('gives the discount on one piece', () => expect(unitDiscount(line('19.90', 3, 25))).toBeCloseTo(4.975, 9))
 
 it.each([
   ['nothing', [], 0],
@@ -63,7 +63,7 @@ it.each([
   ['1', 1.15, '1.2'],
   ['2', 1.005, '1.01'],
   ['5', 2.44, '2.44'],
-])('with the rounding "%s" a total of %s is written as the change counts it', (rounding, total, text) => {
+])('with the rounding "%s" an amount of cash of %s is written as %s', (rounding, total, text) => {
   rounds(rounding)
   expect(writeCash(total)).toBe(text)
 })

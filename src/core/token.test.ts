@@ -3,9 +3,9 @@ import { cookies } from './storage'
 import { forgetToken, holdsToken, keepToken, tokenOf } from './token'
 
 it.each([
-  ['says itself', `x.${btoa(JSON.stringify({ exp: 1000 }))}.x`, 1_000_000],
-  ['ends after a week', 'plain', 604_800_000],
-])('holds a token until the end that it %s', (_, token, end) => {
+  ['names its own end, until then', `x.${btoa(JSON.stringify({ exp: 1000 }))}.x`, 1_000_000],
+  ['names no end, for a week', 'plain', 604_800_000],
+])('keeps a token that %s', (_, token, end) => {
   vi.useFakeTimers({ now: 0 })
   keepToken('kavoroLocal', token)
   expect(tokenOf('kavoroLocal')).toBe(`Bearer ${token}`)
