@@ -4,7 +4,7 @@ import { http, path, type Answer, type Messages } from '@/core/http'
 /** What a client owes. */
 export interface Arrear {
   id: number
-  /** What for. */
+  /** What the client owes it for. */
   title: string
   amount: number | string
   /** Empty while it is owed. */

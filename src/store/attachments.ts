@@ -15,9 +15,9 @@ export interface DocumentShare {
   name: string
   description: string | null
   requires_signature: boolean | number
-  /** Holds "Client" for one client or all of them, "Gym" for everybody; else it is a category. */
+  /** Contains "Client" for one client or all of them, "Gym" for everybody; anything else is a category. */
   shareable_type: string
-  /** None: all clients. */
+  /** Null for all clients. */
   shareable_id: number | null
   shareable: { name?: string; user?: { name: string } } | null
   signatures?: Signature[] | null
@@ -37,7 +37,7 @@ export type AttachableType = 'presentation_photos' | 'event_promotion' | 'gym_pr
 export type ShareType = 'clients' | 'category' | 'public'
 
 export const useAttachments = defineStore('attachments', () => ({
-  /** The gym's room is in kilobytes, what its documents take in megabytes. */
+  /** `max_upload_size` is the gym's room in kilobytes, `total_size` what its documents take up, in megabytes. */
   getAttachments: ([type]: [type: 'shareable']): Answer<{
     attachments: SharedDocument[]
     max_upload_size: number

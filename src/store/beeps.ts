@@ -30,9 +30,9 @@ export interface Beep {
   appliedRules: { name: string }[]
   rewards: string[]
   ticket_name: string | null
-  /** The membership is another gym's of the franchise. */
+  /** Set when the membership belongs to another gym of the franchise. */
   foreign_ticket: unknown
-  /** The membership is another client's. */
+  /** Set when the membership belongs to another client. */
   shared_ticket: unknown
   multisport_visit_uuid: string | null
   up_balansea_visit_uuid: string | null
@@ -62,15 +62,14 @@ export const withPerson = (beep: Omit<Beep, 'user'> & { user: Beep['user'] | nul
 /** A client who asks in the members' app to be let in. */
 export interface BeepRequest {
   id: number
-  /** The client; none who was deleted since. */
+  /** The client, or null once the client was deleted. */
   requestable: { id: number; user: { name: string } | null } | null
   created_at: string
 }
 
 export const useBeeps = defineStore('beeps', () => ({
   /**
-   * A code from the desk's scanner is being checked in. If nobody has that card, the registration that opens also fills
-   * in its number.
+   * A card was read by the desk's scanner. If no client has it, the registration that opens also fills in its number.
    */
   eanCardScanned: ref(false),
   /** The scanned codes. They tell whether an unknown card was scanned here, or read at a door meanwhile. */
@@ -106,7 +105,7 @@ export const useBeeps = defineStore('beeps', () => ({
     status_text?: string
   }> => http.post('api/v2/manager/beep/process', { pip, ticket }),
 
-  /** "on" takes the minutes from the membership's credit. */
+  /** With "on", the membership's credit pays for the minutes. */
   processModuleSelect: ([pip, moduleId, type, minutes, asproduct]: [
     pipId: number,
     moduleId: number,

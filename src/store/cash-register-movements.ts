@@ -13,7 +13,7 @@ export interface CashRegister {
 export interface CashRegisterMovement {
   id: number
   created_at: string
-  /** Below zero it was taken out. */
+  /** Below zero when cash was taken out. */
   amount: number
   /** The cash before and after. */
   original_state: number
@@ -21,7 +21,7 @@ export interface CashRegisterMovement {
   evided_by: { name: string } | null
   evided_by_id: number | null
   note: string | null
-  /** What caused it: the name holds "Order" or "Sale"; none when somebody moved cash by hand. */
+  /** What caused it: contains "Order" or "Sale"; null when somebody moved cash by hand. */
   movable_type: string | null
   movable: Order | Sale | null
 }

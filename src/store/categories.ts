@@ -15,7 +15,7 @@ type CategoryValues = [name: string, hexColor: string, priority: number]
 
 export const useCategories = defineStore('categories', () => {
   const root = useRoot()
-  /** What the signed-in account may give to clients of its gym. */
+  /** The categories that the signed-in account may give to clients. */
   const assignableCategories = ofGym<Category[]>([])
 
   return {

@@ -4,7 +4,7 @@ import { http, path, type Answer, type Messages } from '@/core/http'
 /** Something that a client bought during a visit. */
 export interface ProductLine {
   name: string
-  /** None counts as one. */
+  /** Without a count it is one piece. */
   count?: number | null
   price: number | string
   /** In whole percent. */
@@ -35,7 +35,7 @@ export interface ActivityData {
   pip: {
     paid: boolean
     pip_id: number
-    /** Set on the way out. */
+    /** Set on a check-out. */
     pip_link: number | null
     ticket: string | null
     /** The membership is active in another gym of the franchise. */
@@ -92,7 +92,7 @@ export type ClientActivity = {
     /** A name when `logged_by_id` is set, else a kind of account. */
     logged_by: string | null
     logged_by_id: number | null
-    /** In lists of many clients. */
+    /** Only in lists of many clients. */
     client?: { id: number; user: { name: string } | null }
   }
 }[keyof ActivityData]

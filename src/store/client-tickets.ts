@@ -32,11 +32,11 @@ export interface Ticket {
   shared?: boolean | number
   /** On a ticket that somebody else shares. */
   pivot?: { client_name: string }
-  /** Stands for a benefit card. */
+  /** The ticket stands for a benefit card. */
   benefit_ticket?: boolean | number
   multisport?: boolean | number
   up_balansea?: boolean | number
-  /** Its whole credit isn't shown. */
+  /** Only the credit that is left is shown, and not the full one. */
   benefit?: boolean | number
 }
 
@@ -68,12 +68,12 @@ export interface SellableDiscount {
   discount_percent: number
 }
 
-/** None: an ordinary sale. "add_to_receipt" puts it on the client's open account. */
+/** Null is an ordinary sale. "add_to_receipt" puts it on the client's open account. */
 export type SaleEvidenceType = null | 'no_sale_evidence' | 'add_to_receipt'
 
 /** How a membership from a template is paid and recorded. */
 type ChargeTerms = [
-  /** False, or the template's id at the point of sale that prints it. */
+  /** False prints no receipt, null prints it here. A text is the template's id at the point of sale, which prints. */
   print: boolean | string | null,
   paymentMethod: string,
   dotypayTerminalId: number | null,
@@ -125,7 +125,7 @@ export interface BookingClient {
 
 type Holder = [clientId: number, ticketId: number]
 
-/** What the clients' store does with their memberships and with what they take during a visit. */
+/** The part of the clients' store for their memberships, and for what they buy during a visit. */
 export const clientTicketActions = {
   getClientTickets: ([clientId]: [clientId: number]): Answer<{ tickets: Ticket[] }> =>
     http.get(path`api/v2/manager/clients/${clientId}/tickets/list`),
@@ -133,7 +133,7 @@ export const clientTicketActions = {
   getClientsWithCreditTicket: (): Answer<{ clients: BookingClient[] }> =>
     http.get('api/v2/manager/clients/tickets/credit'),
 
-  /** For single templates or products, and for all of them. */
+  /** The discounts on single templates or products, and those on all of them. */
   getClientDiscounts: ([clientId, type]: [clientId: number, type: 'ticket' | 'product']): Answer<{
     client_discounts: SellableDiscount[]
     global_discounts: Pick<SellableDiscount, 'discount_percent'>[]
@@ -241,7 +241,7 @@ export const clientTicketActions = {
   pauseActivateTickets: ([activate]: [activate: 0 | 1]): Answer<Messages> =>
     http.post('api/v2/manager/clients/tickets/active/change', { activate }),
 
-  // ---- What a client takes during a visit ----
+  // ---- What a client buys during a visit ----
 
   getClientProductsList: ([clientId]: [clientId: number]): Answer<{
     /** The memberships that could pay. */

@@ -60,7 +60,7 @@ export interface Client {
   categories: Category[]
   /** Also those of the franchise's other gyms and of benefit cards. */
   tickets_with_foreign: Ticket[]
-  /** Those of other clients. */
+  /** Memberships of other clients that this one may use. */
   shared_tickets: Ticket[]
   /** The latest check-ins, the newest first. */
   pips: { inout: 'in' | 'out'; created_at: string }[]
@@ -165,7 +165,7 @@ export interface ClientStats {
 export interface OfferedLockers {
   id: number
   name: string
-  /** How many there are. */
+  /** How many lockers there are. */
   men: number
   women: number
   /** The reserved numbers, as JSON. */
@@ -182,7 +182,7 @@ interface PersonBody extends Address {
   geolocation_enabled: 0 | 1
   reservation_priority: 0 | 1
   note: string | null
-  /** The ids. */
+  /** The ids of the categories. */
   categories: number[]
 }
 
@@ -306,7 +306,7 @@ export const useClients = defineStore('clients', () => ({
   getClient: ([id]: [id: number | string]): Answer<{
     client: Client
     beeps: ClientBeep[]
-    /** Those still to reach, in groups. */
+    /** Those that the client hasn't reached yet, in groups. */
     achievements: Achievement[][]
     my_achievements: Achievement[]
   }> => http.get(path`api/v2/manager/clients/${id}`),

@@ -22,7 +22,7 @@ export interface Message {
   send_type: SendType
   total_price_for_sms_cents: number | null
   attachments: Option[]
-  /** Of messages to selected clients. */
+  /** Only of messages to selected clients. */
   message_recipients: { email: string | null; phone_number: string | null }[]
   created_at: string
 }

@@ -53,7 +53,7 @@ export const useDoorAccessLocks = defineStore('door-access-locks', () => ({
   deleteDoorAccessLock: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/owner/door-access-locks/${id}`),
 
-  /** Succeeds without `success` when the lock can't be opened from afar; fails when it can't be reached. */
+  /** `success` is false when the lock can't be opened remotely. The call fails when the lock can't be reached. */
   unlockDoorAccessLock: ([id]: [id: number]): Answer<Messages & { success: boolean }> =>
     http.post(path`api/v2/owner/door-access-locks/${id}/unlock`),
 

@@ -34,10 +34,10 @@ export type DotypayTerminalStatus =
 export const useDotypay = defineStore('dotypay', () => {
   // Nobody may be charged on the terminal of another gym.
   const terminals = ofGym<DotypayTerminal[]>([])
-  /** True until the terminals are loaded: nobody knows yet whether there are any. */
+  /** True while the terminals are being loaded: nobody knows yet whether there are any. */
   const areTerminalsAwaited = ofGym(false)
   const haveTerminalsFailed = ofGym(false)
-  /** None while the gym has no terminals. */
+  /** Null while the gym has no terminals. */
   const dotypayConnect = ofGym<Pick<DotypayConnection, 'payment_methods'> | null>(null)
   const dotypayStatus = ofGym<DotypayTerminalStatus | 'loading'>('loading')
 

@@ -24,7 +24,7 @@ export const useDotypos = defineStore('dotypos', () => ({
     available_dotypos_branches: DotyposBranch[]
   }> => http.get('api/v2/owner/dotypos'),
 
-  /** The browser goes on at the point of sale, and comes back with a token and the cloud's id. */
+  /** The person goes on at the website of the point of sale. It leads back here with a token and the cloud's id. */
   startOnboarding: (): Answer<{ redirect: string }> =>
     http.post('api/v2/owner/dotypos/onboarding/start', undefined, { harmless: true }),
 
@@ -34,7 +34,7 @@ export const useDotypos = defineStore('dotypos', () => ({
     cloudId: string,
   ]): Answer<Messages> => http.post(path`api/v2/owner/dotypos/${gymUuid}/onboarding/finish`, { token, cloudid }),
 
-  /** Fetches the branches anew, though it is a GET. */
+  /** The service fetches the branches from the point of sale again. */
   synchronizeDotyposData: (): Answer<Messages> =>
     http.get('api/v2/owner/dotypos/branches/synchronize', { acts: true, harmless: true }),
 

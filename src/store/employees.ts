@@ -6,7 +6,7 @@ import { http, path, type Answer, type Messages } from '@/core/http'
 export interface EmployeeBeep {
   id: number
   in_at: string
-  /** None while the employee is in. */
+  /** Null while the employee is at work. */
   out_at: string | null
   note: string | null
 }
@@ -20,7 +20,7 @@ export interface Employee {
   /** The chip of the card. */
   uuid: string | null
   info: string | null
-  /** In the month that was asked for, as text. */
+  /** The time at work in the month that was asked for, as text. */
   total_time: string | null
   last_beep?: EmployeeBeep | null
   /** The times at work in the month that was asked for. */

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
 
 export interface EventCalendarBody {
-  /** A variable calendar has times to sign in for in place of a timetable. */
+  /** A variable calendar has no timetable: people choose a time within given hours. */
   type: 'normal' | 'variable'
   name: string
   /** Members see it. */
@@ -14,7 +14,7 @@ export interface EventCalendarBody {
   intersection_max_attendees: number | string | null
   /** How close to its start an event can be booked; empty: right up to it. */
   closest_reservation_minutes: number | '' | null
-  /** How many days ahead. */
+  /** How many days ahead an event can be booked. */
   days_latest_reservation: number | string | null
   /** The names of the lines that a variable calendar is split into. */
   sub_calendar_tracks: string[] | null
@@ -23,7 +23,7 @@ export interface EventCalendarBody {
 /** A group of events, with a tab of its own. */
 export interface EventCalendar extends EventCalendarBody {
   id: number
-  /** Takes over the events of a deleted one. */
+  /** The default calendar takes over the events of a deleted one. */
   default_calendar: boolean | number
 }
 
@@ -38,7 +38,7 @@ export interface EventCalendarSetting<Time = SettingTime> {
   times: Time[]
 }
 
-/** Takes the place of the weekly times for some days. */
+/** Other times for some days, in place of the weekly ones. */
 export interface OverridingSetting<Time = SettingTime> {
   id: number
   date_from: string

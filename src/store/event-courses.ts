@@ -13,7 +13,7 @@ export interface EventCourse {
   attendee_event_course: { id: number }[]
 }
 
-/** As it is written: the day and the time apart, without an id when it is new. */
+/** As it is saved: the day and the time are separate, and a new one has no id. */
 export interface EventCourseBody {
   id?: number
   date_from: string
@@ -28,7 +28,7 @@ export const useEventCourses = defineStore('event-courses', () => ({
   getEventCourses: ([eventId]: [eventId: number]): Answer<{ event_courses: EventCourse[] }> =>
     http.get(path`api/v2/manager/events/${eventId}/courses`),
 
-  /** The list takes the place of all days that the event has. */
+  /** The list replaces all days of the event. */
   upsertEventCourses: ([eventId, event_courses]: [eventId: number, courses: EventCourseBody[]]): Answer<Messages> =>
     http.put(path`api/v2/manager/events/${eventId}/courses`, { event_courses }),
 }))

@@ -19,14 +19,14 @@ export interface SignIn {
   backup: boolean | number
   paid: boolean | number
   absent: boolean | number
-  /** The online payment, "delete" while it is under way. */
+  /** The id of the online payment; "delete" while the payment is under way. */
   stripe_payment_id: string | null
   created_at: string
   total_reservations_count: number
   unattended_reservations_count: number
 }
 
-/** Opens a door; with the status 2 it works. */
+/** A code that opens a door. It works only with the status 2. */
 export interface Passcode {
   passcode: string
   status: number
@@ -61,7 +61,7 @@ export interface AttendeeLog {
 
 export type ParticipantGroup = 'clients' | 'non_clients'
 
-/** What is needed for an event that the sign-in itself creates. An existing one takes no notice of it. */
+/** The details of an event that is created by this sign-in. They are ignored if the event exists already. */
 export type SignInTerms = [
   priceAlternativeId: number | null,
   eventName: string,
@@ -75,7 +75,7 @@ export type SignInTerms = [
   /** To repeat it every week: 0 is Sunday. */
   weekdays: number[] | null,
   weeks: number | null,
-  /** Of a variable calendar. */
+  /** Only in a variable calendar. */
   trackIndex: number | null,
 ]
 
@@ -93,7 +93,7 @@ const signInKeys = [
   'track_index',
 ] as const
 
-/** "new" creates the event. */
+/** With "new", the sign-in creates the event. */
 type EventId = number | 'new'
 
 function signInBody(eventId: EventId, terms: SignInTerms) {

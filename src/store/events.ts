@@ -8,7 +8,7 @@ import type { Attachment } from './gyms'
 
 /** What somebody may choose at sign-in instead of the event's own price. */
 export interface PriceAlternative {
-  /** A stored one has it. */
+  /** Missing until it is saved. */
   id?: number
   name: string
   price: number | string
@@ -16,13 +16,13 @@ export interface PriceAlternative {
   duration: number | string | null
 }
 
-/** A switch of an event is read as a text. What was never set may be a plain 0. */
+/** The service sends an event's switches as text, or as the number 0 if they were never set. */
 export type EventFlag = '0' | '1' | 0
 
 /** The extra fee for each benefit card that is accepted. */
 export type BenefitCardFees = Partial<Record<'multisport' | 'up_balansea', string>>
 
-/** What an event and its template share, in reading and in writing. */
+/** The fields of an event and its template that are the same when they are read and saved. */
 interface EventTerms {
   capacity: number | string
   /** With fewer sign-ins the event is cancelled. */
@@ -40,7 +40,7 @@ interface EventTerms {
   price: number | string
   vat_amount: number | string
   description: string | null
-  /** Six hexadecimal digits, written with a "#", read with or without. */
+  /** Six hexadecimal digits. They are saved with a "#", but may come without one. */
   color: string
   public: EventFlag
   /** The ids of the doors that open for participants. */
@@ -55,7 +55,7 @@ interface EventTerms {
   /** What the trainer gets; empty is the whole amount. */
   profit_type: '' | 'percent' | 'percent_default_amount' | 'amount_deduct' | null
   profit_amount: number | string | null
-  /** None: the gym's. */
+  /** Null is the gym's currency. */
   currency: string | null
   benefit_cards_extra_fees: BenefitCardFees | null
 }
@@ -98,12 +98,12 @@ export interface GymEvent
 
 /** Makes events of a template by itself. */
 export interface EventRepeater {
-  /** A stored one has it. */
+  /** Missing until it is saved. */
   id?: number
   active: boolean
   /** 0 is Sunday. */
   repeat_days: (number | string)[]
-  /** "HH:mm", read with seconds too. */
+  /** "HH:mm"; the service may send seconds, too. */
   time_from: string
   time_to: string
   duration: number | string
@@ -111,34 +111,34 @@ export interface EventRepeater {
   active_until: string | null
   /** How many weeks ahead, 1 to 12. */
   max_active_events: number
-  /** None: at once. */
+  /** Null publishes them at once. */
   publish_in_advance_days: number | null
-  /** Signed in to every new event. */
+  /** They are signed in to every new event. */
   clients: FoundClient[]
 }
 
 /** What events are published from. */
 export interface EventTemplate extends GymEvent {
   presentation_photos: Attachment[]
-  /** How many it has. */
+  /** The number of its repeaters. */
   repeaters: number
   event_repeaters: EventRepeater[]
   custom_email_template: CustomEmailTemplate | null
 }
 
-/** A client to sign in, with what could pay. */
+/** A client to sign in, with the memberships that could pay. */
 export interface EventClient extends FoundClient {
   tickets: Pick<Ticket, 'id' | 'name' | 'type' | 'credit' | 'base_ticket_id'>[]
 }
 
-/** An event as it is written. */
+/** An event as it is saved. */
 export interface EventBody extends EventTerms, Record<Deadline, string | 0 | null> {
   name: string
   /** "HH:mm" */
   date_from: string
   max_backups: number | string
   tickets: number[]
-  /** 0 is a template. */
+  /** 0 for a template. */
   final: 0 | 1
   /** Empty for a template. */
   date: string
@@ -229,7 +229,7 @@ export const useEvents = defineStore('events', () => ({
     event_templates: EventTemplate[]
     locks: Option[]
     clients: FoundClient[]
-    /** The gym's; a template's own takes its place. */
+    /** The gym's text. If a template has its own text, that one is sent instead. */
     custom_email_template: CustomEmailTemplate | null
     allowedTickets: Option[]
   }> => http.get(path`api/v2/manager/events/templates/${trainerId ?? ''}`),
@@ -255,7 +255,7 @@ export const useEvents = defineStore('events', () => ({
   cancelEvent: ([id, reason]: [id: number, reason: string]): Answer<Messages> =>
     http.post(path`api/v2/manager/events/${id}/cancel`, { reason }),
 
-  /** The list takes the place of all repeaters that the template has. */
+  /** The list replaces all repeaters of the template. */
   setRepeater: ([templateId, event_repeaters = []]: [
     templateId: number,
     repeaters?: EventRepeater[],

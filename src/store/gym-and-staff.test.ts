@@ -124,7 +124,7 @@ it('asks nothing of the feed while offline, and asks again once there is a conne
   const sent = fakeService({ 'GET api/v1/app/social/posts/4': {} })
   const blink = vi.fn()
   bus.on('blinkOffline', blink)
-  /** Others may ask again, too, once there is a connection. */
+  /** Only the feed's requests: other data may be loaded again, too, once there is a connection. */
   const asked = () => sent.filter(({ call }) => call.includes('social')).length
 
   connect(false)

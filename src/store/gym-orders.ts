@@ -26,13 +26,13 @@ export interface GymOrder {
   /** In euro without VAT. */
   total_price: number | string
   status: GymOrderStatus
-  /** None while it is unpaid. */
+  /** Null while it is unpaid. */
   paid_at: string | null
   phone_number: string | null
   orderables: { pivot: { description: string; note: string | null; quantity: number; unit_price: number | string } }[]
 }
 
-/** Where the payment page is, for an order by card. */
+/** An order, with the address of the payment page if it is paid by card. */
 export interface PaidOrder {
   order: GymOrder
   payment_response?: { redirect_url: string } | null

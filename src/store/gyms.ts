@@ -13,7 +13,7 @@ export interface Company {
   address: Address | null
 }
 
-/** A company as it is written: the address stands among the other keys. */
+/** A company as it is saved: the address stands among the other keys. */
 export type CompanyBody = Omit<Company, 'address'> & Address
 
 export const companyKeys = keysOf<CompanyBody>()([
@@ -37,7 +37,7 @@ export const companyFieldsOf = (company?: Company | null): CompanyBody => ({
 })
 type CompanyValues = Values<CompanyBody, typeof companyKeys>
 
-/** None is the billing company, "shipping" the address for orders of goods. */
+/** Null is the billing company, "shipping" the address for orders of goods. */
 type CompanyType = 'shipping' | null
 
 /** A file that the service keeps. */
@@ -69,7 +69,7 @@ export interface Gym extends GymProfile {
   uuid: string
   /** The gym's name in addresses of the public site. */
   slug: string
-  /** The version of the logo; none without one. */
+  /** The version of the logo; null without a logo. */
   image: string | null
   tablet_logo_path: string | null
   locale: string
@@ -111,7 +111,7 @@ export interface SidebarInfo {
   critical_products_count: number
 }
 
-/** A file that goes along by itself when a client books. */
+/** A file that the service sends to clients when they book. */
 export interface GymDocument {
   id: number
   name: string

@@ -24,9 +24,9 @@ export const useRoot = defineStore('index', () => ({
   myGym: shallowRef<Gym | null>(null),
   /** The gym's settings, as they come with the signed-in user. Read them through `useSwitches`. */
   gymSettings: shallowRef<Partial<GymSettings>>({}),
-  /** Whether the web socket is connected. Stays true in a short drop, which people needn't notice. */
+  /** Whether the web socket is connected. Stays true in a short interruption, which people needn't notice. */
   socketConnected: ref(true),
-  /** Whether pushes arrive at this moment: false even in a short drop. */
+  /** Whether pushes arrive at this moment: false even in a short interruption. */
   hearsPushes: ref(false),
   /** A connection attempt of the web socket has failed at least once. */
   socketConnectPerformed: ref(false),
@@ -36,9 +36,9 @@ export const useRoot = defineStore('index', () => ({
   switchingAccount: ref(false),
   /** Null outside the phone shell. */
   safeInsets: shallowRef<Insets | null>(null),
-  /** The page header is in view; null before there was one. */
+  /** Whether the page header is in view; null before there was one. */
   floatingButton: ref<boolean | null>(null),
-  /** The network plugin reports no connection, short drops left out. */
+  /** The network plugin reports no connection, and that has lasted for a second. */
   isOffline: ref(false),
 
   searchGlobal: ([text]: [text: string]): Answer<{ result: SearchResult[] }> =>

@@ -91,7 +91,7 @@ export const useLockPoints = defineStore('lock-points', () => ({
     lock_point_logs: LockPointLog[]
   }> => http.get(path`api/v2/owner/lock-points-logs/${date}` + (filter ? path`?filter=${filter}` : '')),
 
-  /** Issues a new key, which is shown this once. */
+  /** Makes a new key. It is only in this answer. */
   updateApiKeyForLockPoint: ([id]: [id: number]): Answer<{ plain_text_token: string }> =>
     http.put(path`api/v2/owner/lock-points/${id}/api-key`),
 

@@ -10,10 +10,10 @@ export interface LockerGroup {
   name: string
   men: number
   women: number
-  /** The numbers as texts, as JSON. */
+  /** The reserved numbers: a list of texts, as JSON. */
   men_reserved: string | null
   women_reserved: string | null
-  /** For check-ins from the franchise's other gyms, of MultiSport and the like. */
+  /** Used for clients of the franchise's other gyms, and for benefit cards such as MultiSport. */
   default: boolean | number
   /** Reserved lockers are left out of the board. */
   hide_reserved: boolean | number

@@ -9,7 +9,7 @@ export interface TakenLocker {
   id?: number
   client_id?: number | null
   client_name?: string | null
-  /** What the client takes during the visit. */
+  /** What the client buys during the visit. */
   pip_products?: ProductLine[] | null
   receipt_id?: number | null
   receipt?: { products: ProductLine[] } | null
@@ -35,7 +35,7 @@ export interface LockerHistoryRecord {
   pip_link?: unknown
 }
 
-/** One day of a group. */
+/** Who had the lockers of a group on one day. */
 export interface LockerHistoryGroup {
   id: number
   name: string
@@ -60,7 +60,7 @@ export const useLockers = defineStore('lockers', () => ({
   updateLocker: ([clientId, locker]: [clientId: number, lockerNumber: number]): Answer<Messages> =>
     http.post(path`api/v2/manager/clients/${clientId}/locker`, { locker }, { harmless: true }),
 
-  /** Occupies a free locker, or frees a taken one. One that a client has is freed only with `isForced`. */
+  /** Occupies a free locker, or frees a taken one. A client's locker is freed only with `isForced`. */
   updateLockerNumber: ([gender, number, group, isForced]: [
     gender: Gender,
     number: number,

@@ -11,11 +11,11 @@ export interface Module {
 }
 
 export const useModules = defineStore('modules', () => ({
-  /** To choose from at the desk. */
+  /** The cabins to choose from at a check-in. */
   getModules: ([type]: [type: ModuleType]): Answer<{ modules: Module[] }> =>
     http.get(path`api/v2/manager/${type}/list`),
 
-  /** To administer. */
+  /** The cabins for the page on which they are edited. */
   get: ([type]: [type: ModuleType]): Answer<{ modules: Module[] }> => http.get(path`api/v2/owner/${type}`),
 
   /** The service gives a new cabin its minutes. */

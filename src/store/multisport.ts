@@ -20,7 +20,7 @@ export interface MultisportVisit {
 }
 
 /**
- * Whether a visit with a benefit card was also recorded as a check-in to the gym, or only with the operator of the
+ * Whether a visit with a benefit card was also recorded as a check-in to the gym, or only with the company behind the
  * card.
  */
 export type BenefitStatus = 'attendance_successful' | 'attendance_action'
@@ -65,12 +65,12 @@ export const useMultisport = defineStore('multisport', () => ({
   getCancelableVisits: (): Answer<{ cancelable_visits: MultisportVisit[] }> =>
     http.get('api/v2/owner/multisport/visits/cancelable'),
 
-  /** Without a client the card is nobody's. */
+  /** If the answer has no client, the card belongs to none. */
   checkCardStatus: ([cardNumber]: [cardNumber: string]): Answer<{
     client?: { user: { name: string; email: string | null } | null } | null
   }> => http.get(path`api/v2/owner/multisport/card/${cardNumber}/check`),
 
-  /** The operator's refusal stands in the error's `error`, as a code. */
+  /** When MultiSport refuses the card, `refusalCodeOf` reads the reason from the error. */
   registerVisit: ([barcode, service_uuid]: [cardNumber: string, serviceUuid: string]): Answer<{
     status: BenefitStatus
   }> => http.post('api/v2/owner/multisport/visits/register', { barcode, service_uuid }),

@@ -8,7 +8,7 @@ export type RefundableType = 'event' | 'reservation' | 'ticket'
 
 export interface RefundRule {
   type: RefundableType
-  /** Of the price that was paid. */
+  /** The percentage of the price that was paid. */
   refund_percentage: number | string
   deadline_minutes: number | null
 }
@@ -54,12 +54,12 @@ export interface StripeCharge {
 /** A payment whose amounts are in the gym's currency. */
 export interface ComgatePayment {
   id: number
-  /** The recurring payment that has made this one by itself. */
+  /** Set when a recurring payment has made this one automatically. */
   comgate_payment_id: number | null
   customer_name: string
   customer_email: string | null
   created_at: string
-  /** Later payments follow by themselves. */
+  /** Later payments follow automatically. */
   recurring: boolean | number
   /** "PAID"; anything else has failed. */
   comgate_status: string
@@ -117,7 +117,7 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
 
   // ---- Stripe ----
 
-  /** Goes on from a charge: forwards after the last one shown, backwards before the first one. */
+  /** Loads the charges after a given one, or before it if `next` is null. */
   getOnlinePayments: ([next, stepping_charge, items_per_page = 20]: [
     next: 1 | null,
     steppingCharge: string | null,
@@ -151,7 +151,7 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
   downloadDocument: ([id]: [id: number]): Answer<Blob> =>
     download('after filename=', http.get(path`api/v2/owner/online-payments/documents/${id}/download`, bytes)),
 
-  /** Those of online payments, or those of the gym's own sales. */
+  /** The documents of online payments, or those of the gym's own sales. */
   downloadDocuments: ([date_from, date_to, type]: [
     dateFrom: string,
     dateTo: string,

@@ -53,7 +53,7 @@ export interface Order {
   payment_method: string
   items: OrderItem[]
   total_price_discounted: number
-  /** Kept out of the sales records. */
+  /** The sale is hidden: it is left out of the sales records. */
   no_sale_evidence: boolean | number
   /** Set once the point of sale has issued its receipt. */
   dotypos_foreign_id: string | null
@@ -67,7 +67,7 @@ export type SalesVisibility = null | 'all' | 'no_sale_evidence'
 
 export type SalesRange = [dateFrom: string, dateTo: string, staffId?: number | null, paymentMethods?: string[]]
 
-/** What every list, report and export of sales is narrowed by. */
+/** The filter of every list, report and export of sales. */
 export const salesFilter = (...[date_from, date_to, staff_id = null, payment_methods = []]: SalesRange) => ({
   date_from,
   date_to,

@@ -51,11 +51,11 @@ export interface Product {
   identification: string | null
   category: string | null
   note: string | null
-  /** What is sold along with it; a change sends the ids. */
+  /** What is sold along with it. When the product is saved, only the ids are sent. */
   products: Option[]
   mandatory_products: number[]
   ingredients: ProductIngredient[]
-  /** With VAT; without one the average of what was paid counts. */
+  /** With VAT. If it is null, the average of what was paid counts. */
   purchase_price: number | null
   purchase_prices_average: number | null
   not_sellable_separately: boolean | number
@@ -63,7 +63,7 @@ export interface Product {
   dotypos_foreign_id: string | null
 }
 
-/** A product as it is written; numbers come as they were typed. */
+/** A product as it is saved; numbers are as they were typed. */
 export interface ProductBody {
   name: string
   type: ProductType
@@ -126,13 +126,13 @@ export interface ProductSale {
   no_sale_evidence: boolean | number
 }
 
-/** What was taken off an open account before it was closed. */
+/** A product that was removed from an open account before it was closed. */
 export interface CanceledProduct {
   id: number
   name: string
   created_at: string
   quantity: number
-  /** The name of whoever took it off. */
+  /** The name of whoever removed it. */
   evided_by: string | null
   price: number
   discount: number
@@ -145,14 +145,14 @@ export interface PurchasePrice {
   purchase_price: number
 }
 
-/** A product of the point of sale; what else it holds goes back unchanged. */
+/** A product of the point of sale. Its other fields are sent back unchanged. */
 export interface DotyposProduct {
   id: number | string
   name: string
   priceWithoutVat: number | string
   /** Set when it is linked to a product already. */
   externalId: string | null
-  /** The product to link it to; none makes a new one of the chosen type. */
+  /** The product to link it to. Without one, a new product of the chosen type is made. */
   selectedSync?: number | null
   internalType?: ProductType
   synchronize?: boolean
@@ -234,11 +234,11 @@ export const useProducts = defineStore('products', () => ({
   exportKavoroProducts: (): Answer<Blob> =>
     download('dated', http.post('api/v2/owner/warehouse/products/for-kavoro/download', {}, bytes)),
 
-  /** None when there is nothing at the point of sale. */
+  /** `products` is missing when the point of sale has none. */
   prepareDotyposSynchronize: ([page]: [page: number]): Answer<{ products?: DotyposPage | null; etag: string | null }> =>
     http.post('api/v2/owner/products/dotypos/synchronize/prepare', { page }, { changesNothing: true }),
 
-  /** The etag is that of the page last prepared. */
+  /** `etag` comes from `prepareDotyposSynchronize`, with the newest page. */
   synchronizeDotyposProducts: ([products, etag]: [products: DotyposProduct[], etag: string | null]): Answer<Messages> =>
     http.post('api/v2/owner/products/dotypos/synchronize', { products, etag }),
 

@@ -17,9 +17,9 @@ export interface ReceiptCardItem extends Pick<Product, 'id' | 'name' | 'quantity
   }
 }
 
-/** A receipt card as it is written. */
+/** A receipt card as it is saved. */
 export interface ReceiptCardBody {
-  /** The service makes one up when it is empty. */
+  /** If it is empty, the service makes a code. */
   code: string | null
   /** The name of whoever took the goods in. */
   processed_by: string

@@ -6,7 +6,10 @@ import type { Gender } from './lockers'
 import type { Order } from './orders'
 import type { Sale } from './sales'
 
-/** Whose account it is: nobody's in particular, a client's, that of a visit, an open one, or one of a locker or card. */
+/**
+ * Where products are written down. Null and "client" are sales that are paid at once, without and with a client. The
+ * others are accounts: that of a visit ("beep"), a client's open one, or one of a locker or a card of the gym.
+ */
 export type ReceiptType = null | 'client' | 'beep' | 'receipt' | 'receipt_locker' | 'receipt_special_card'
 
 /** What a sale or an account is tied to. */

@@ -32,7 +32,7 @@ interface ReservableTerms {
   no_ticket_disabled: 0 | 1
   trainer_id: number | '' | null
   notification_emails: string[]
-  /** Empty: the gym's. */
+  /** Null is the gym's currency. */
   currency: string | null
   maximum_extra_attendees: number | string
 }
@@ -46,7 +46,7 @@ export interface Reservable extends ReservableTerms {
   trainer: { connectable_id: number | null } | null
   /** Members can book it. */
   public: boolean | number
-  /** The page shows single places. */
+  /** The page shows each place of a slot on its own. */
   advanced_show: boolean | number
   /** All days of the week have the same times. */
   same_settings_were_used: boolean | number
@@ -104,7 +104,7 @@ export interface ReservableSetting extends EventCalendarSetting<AllowedTime> {
   permanent_occupies?: SettingTime[]
 }
 
-/** A slot of a day, with what staff have chosen of it. */
+/** A slot of a day, and the places in it that staff have chosen. */
 export interface ReservationSlot {
   /** "HH:mm" */
   time_from: string
@@ -136,11 +136,11 @@ export interface Reservation {
   stripe_payment_id: string | null
 }
 
-/** Who has booked; nobody once the client was deleted. */
+/** Who has booked; null once the client was deleted. */
 export const personOf = (attendee: Reservation['attendee']) =>
   attendee && 'user' in attendee ? attendee.user : attendee
 
-/** Somebody who gave a booking back. */
+/** A booking that was cancelled. */
 export interface CancelledReservation {
   name: string
   identifier: string

@@ -40,7 +40,7 @@ export const useReservations = defineStore('reservations', () => ({
   cancelReservation: ([id]: [id: number]): Answer<Messages> =>
     http.delete(path`api/v2/manager/reservables/reservations/${id}/cancel`),
 
-  /** Gives one slot of a booking back. */
+  /** Cancels one slot of a booking. */
   cancelReservationTime: ([timeId]: [timeId: number]): Answer<Messages> =>
     http.delete(path`api/v2/manager/reservables/reservations/times/${timeId}/cancel`),
 }))

@@ -8,13 +8,13 @@ export type ConnectableType = 'client' | 'category'
 export interface SellableConnectableDiscount {
   id: number
   type: SellableType
-  /** None once it was deleted. */
+  /** Null once it was deleted. */
   sellable: Option | null
   discount_percent: number
 }
 
 export const useSellableConnectableDiscounts = defineStore('sellable-connectable-discounts', () => ({
-  /** The global ones hold for everything of their type. */
+  /** The global discounts apply to everything of their type. */
   getSellableConnectableDiscounts: ([id, type]: [connectableId: number, connectableType: ConnectableType]): Answer<{
     discounts: SellableConnectableDiscount[]
     global_discounts: { type: SellableType; discount_percent: number }[]

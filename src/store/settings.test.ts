@@ -8,7 +8,7 @@ const save = async (form: Partial<Record<keyof SettingsBody, unknown>>) => {
   return body as Record<string, unknown>
 }
 
-/** The place of each value is a promise to every screen that saves settings. */
+/** The call takes its values as one list, so their order must not change. */
 it.each([
   [0, 'currency'],
   [5, 'inout'],
@@ -18,7 +18,7 @@ it.each([
   [48, 'default_payment_methods'],
   [52, 'events_reminder_notification'],
   [58, 'policies_link'],
-])('takes as value %i %s', (position, key) => expect(settingsKeys[position]).toBe(key))
+])('takes, at position %i of its values, %s', (position, key) => expect(settingsKeys[position]).toBe(key))
 
 it('fills what is empty, so that a missing switch goes as off', async () => {
   const body = await save({

@@ -83,7 +83,7 @@ export const useSocial = defineStore('social', () => ({
   getSocialPostLikes: ([postId]: [postId: number]): OnlineAnswer<{ likes: SocialUser[] }> =>
     whenOnline(() => http.get(path`api/v1/app/social/posts/${postId}/likes`)),
 
-  /** Without a comment's id it adds one. */
+  /** Changes a comment, or adds a new one if the id is null. */
   upsertComment: ([postId, comment_id, text]: [
     postId: number,
     commentId: number | null,

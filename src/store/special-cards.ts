@@ -12,9 +12,12 @@ export interface SpecialCard {
   /** The chip. */
   uuid: string
   action: SpecialCardAction
-  /** A locker group's id, or what an entry asks for: "products_or_multisport", "products_only", "multisport_only", "open". */
+  /**
+   * A locker group's id, or what an entry asks for: "products_or_multisport", "products_only", "multisport_only" or
+   * "open".
+   */
   options: number | string | null
-  /** The ids of what an entry is sold with. */
+  /** The ids of the products that are sold with each entry. */
   mandatory_products: number[]
 }
 
@@ -65,13 +68,13 @@ export const useSpecialCards = defineStore('special-cards', () => ({
 
   // ---- An entry card at the desk ----
 
-  /** "open" while nobody uses the card. */
+  /** The status is "open" while nobody uses the card. */
   getSpecialCardStatus: ([id]: [id: number]): Answer<{
     special_card: SpecialCard & { entries: { receipt: { id: number; products: ProductLine[] } | null }[] }
     status: string
   }> => http.get(path`api/v2/manager/special-cards/${id}/status`),
 
-  /** Lets somebody in; `data` is the account of the entry. MultiSport's refusal stands in the error's `error`. */
+  /** Lets somebody in; `data` is the account of the entry. `refusalCodeOf` tells why MultiSport refuses a card. */
   unlockAndHandle: ([id, products, type, multisport_service_uuid, multisport_card_number]: [
     id: number,
     productIds: number[] | null,

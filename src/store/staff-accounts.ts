@@ -14,7 +14,7 @@ export interface StaffAccount {
   /** The service gives one to people without an e-mail address. */
   username: string | null
   created_at: string
-  /** How many browsers are signed in, and how many apps. */
+  /** In how many browsers, and in how many apps, the person is signed in. */
   sessions: number
   tokens: number
   /** Set when the account belongs to a trainer of classes. */
@@ -28,7 +28,7 @@ export interface StaffAccount {
       pin: string | null
       /** Rights; for an owner restrictions. */
       permissions: StaffPermission[]
-      /** What the account may give to clients. */
+      /** The categories that the account may give to clients. */
       categories: { name: string; pivot: { category_id: number } }[]
       dotypos_branch_id: number | '' | null
     }

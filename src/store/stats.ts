@@ -185,7 +185,7 @@ export const useStats = defineStore('stats', () => ({
     clients: (ClientRow & { charges_count: number })[]
   }> => ask('api/v2/owner/stats/clients/ticket-charges', { date_from, date_to, base_ticket_ids }),
 
-  /** Who came at least so many times, or fewer; "previous" counts what was before the period. */
+  /** Who came at least `count` times, or fewer. With "previous", the visits before the period are counted. */
   getClientsAdvancedFilterStats: ([date_from, date_to, period_type, isAtLeast, period_value, sources]: [
     ...Period,
     periodType: 'current' | 'previous',
@@ -202,7 +202,7 @@ export const useStats = defineStore('stats', () => ({
       sources,
     }),
 
-  /** Without a page it is the first one. */
+  /** Without a page number, this loads the first page. */
   getNonClientsAttendanceStats: ([date_from, date_to, page, per_page]: [
     ...Period,
     page: number | null,

@@ -34,7 +34,7 @@ export interface Stocktaking {
 export const useStocktaking = defineStore('stocktaking', () => ({
   get: (): Answer<{ stocktakings: Stocktaking[] }> => http.get('api/v2/owner/stocktaking'),
 
-  /** The categories hold an empty one for products without any. */
+  /** `categories` has an empty entry if some products have no category. */
   show: ([id]: [id: number | string]): Answer<{
     stocktaking: Stocktaking & { products: StocktakingProduct[] }
     categories: (string | null)[]
@@ -46,7 +46,7 @@ export const useStocktaking = defineStore('stocktaking', () => ({
   update: ([id, purchase_price_type]: [id: number | string, type: PurchasePriceType]): Answer<Messages> =>
     http.put(path`api/v2/owner/stocktaking/${id}`, { purchase_price_type }),
 
-  /** Writes the counted stock as it was typed; an empty text takes the product out. */
+  /** Writes the counted stock as it was typed; an empty text removes the product from the count. */
   upsertProduct: ([id, product_id, final_state]: [
     id: number | string,
     productId: number,

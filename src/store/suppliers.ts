@@ -13,7 +13,7 @@ export interface Supplier {
   address: Address | null
 }
 
-/** A supplier as it is written: the address stands among the other keys. */
+/** A supplier as it is saved: the address stands among the other keys. */
 export type SupplierBody = Omit<Supplier, 'id' | 'address'> & Address
 
 export const supplierKeys = keysOf<SupplierBody>()([

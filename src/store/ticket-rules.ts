@@ -2,12 +2,12 @@ import { defineStore } from 'pinia'
 import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
 import type { TicketType } from './client-tickets'
 
-/** A ticket rule as it is written: when it holds, and what it does to an entry. */
+/** A ticket rule as it is saved: when it applies, and what it does to an entry. */
 export interface TicketRuleBody {
   name: string
   /** "manual" blocks the entry. */
   type: string | null
-  /** It holds for every template of a type. */
+  /** The rule applies to every template of a type. */
   global: boolean | number
   global_ticket_type: TicketType
   time_type: 'minutes' | 'hours'
@@ -15,7 +15,7 @@ export interface TicketRuleBody {
   time_start: number | string
   time_end: number | string
   cost_type: 'current' | 'credit' | 'block'
-  /** Changes by the cost, or sets to it. */
+  /** "edit" adds `cost` to the value, "set" replaces the value with it. */
   cost_action: 'edit' | 'set'
   cost: number | string
 }

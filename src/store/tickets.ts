@@ -22,7 +22,7 @@ import type { TicketRule } from './ticket-rules'
 /** Whether and how clients charge a membership by card themselves. */
 type CardPayment = 'allowed_self_charge' | 'allowed' | 'allowed_only_charged_once' | 'allowed_only_for_blank_account'
 
-/** What a template is made of, both as it is read and as it is written. */
+/** The fields of a template that are the same when it is read and saved. */
 interface TicketTerms {
   name: string
   type: TicketType
@@ -137,7 +137,7 @@ export const useTickets = defineStore('tickets', () => ({
 
   getTicketsList: (): Answer<{ tickets: TicketTemplate[] }> => http.get('api/v2/manager/tickets/list'),
 
-  /** Those that can be charged now. */
+  /** The templates that can be charged now. */
   getTicketsSidebar: (): Answer<{ tickets: TicketTemplate[] }> => http.get('api/v2/manager/tickets/sidebar'),
 
   /** How many were sold on each of the last 15 days. */

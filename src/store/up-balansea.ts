@@ -36,14 +36,14 @@ export const useUpBalansea = defineStore('up-balansea', () => ({
 
   /** Asks for an entry, which staff then confirm or reject. */
   registerEntry: ([token, app_token]: Tokens): Answer<{
-    /** None while the card is no client's. */
+    /** Null while the card belongs to no client. */
     client_id?: number | null
     client_name?: string | null
     up_balansea_identifier: string
     extra_payment: number | string | null
   }> => http.post('api/v2/manager/up-balansea/entries/register', { token, app_token }),
 
-  /** The identifier links the card to the client: it is given only when the card had none. */
+  /** The identifier links the card to the client. It is given only if the card belonged to no client. */
   confirmEntry: ([token, app_token, client_id, up_balansea_identifier]: [
     ...Tokens,
     clientId: number | null,

@@ -11,7 +11,7 @@ export interface Account {
   id: number
   type: AccountType
   type_title?: string
-  /** None for an operator. */
+  /** Null for an operator. */
   gym: Gym | null
   connectable_id?: number | null
   connectable?: { permissions?: string[] } | null
@@ -52,7 +52,7 @@ export function noteImpersonation({ user, impersonated }: UserAnswer) {
 }
 
 export const useUsers = defineStore('users', () => ({
-  /** The person signed out in this run of the client. */
+  /** Somebody has signed out since the page was loaded. */
   wasSignedOut: ref(false),
 
   async getAuthUser(): Answer<UserAnswer> {

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { http, path, type Answer, type Messages } from '@/core/http'
 
-/** A key of a machine; the key itself is never read again. */
+/** What is known of a machine's key. The key itself is shown only once, when it is made. */
 export interface ApiKey {
   id: number
   name: string

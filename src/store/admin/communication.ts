@@ -29,7 +29,7 @@ export const useAdminCommunication = defineStore('admin/communication', () => ({
   sendPush: ([subject, text, locale]: [subject: string, text: string, locale: Locale]): Answer<Messages> =>
     http.post('api/v2/admin/messages/push', formOf({ subject, text, locale }), multipart),
 
-  /** How many an e-mail would reach. */
+  /** How many people an e-mail would reach. */
   checkClientEmail: ([subject, text, locale, type]: EmailValues): Answer<{ users_count: number }> =>
     http.post('api/v2/admin/messages/client-emails/check', formOf({ subject, text, locale, type }), multipartQuestion),
 

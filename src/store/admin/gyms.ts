@@ -32,7 +32,7 @@ export interface AdminGym extends Omit<
   social_post_stories_count: number
 }
 
-/** A gym as it is written. What is empty goes as an empty text. */
+/** A gym as it is saved. Empty values are sent as an empty text. */
 export interface GymBody extends Omit<CompanyBody, 'note'> {
   franchise_id?: number | null | ''
   name: string

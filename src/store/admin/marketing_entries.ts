@@ -23,7 +23,7 @@ export interface MarketingEntry {
   address: string | null
 }
 
-/** As it is written. `last_contact` then tells whether somebody has just contacted the gym. */
+/** As it is saved. `last_contact` then tells whether somebody has just contacted the gym. */
 export type MarketingEntryBody = Omit<MarketingEntry, 'id' | 'last_contact'> & { last_contact: boolean }
 
 export const marketingEntryKeys = keysOf<MarketingEntryBody>()([
