@@ -91,7 +91,7 @@ router.onError(async (error: Error & { status?: number }, to) => {
   navigation.failure = { status: error.status ?? 500, message: error.message, path: to.fullPath }
 })
 
-/** There is a page, or a failure to show in its place. */
+/** Whether the first navigation has ended: with a page, or with a failure that is shown in its place. */
 export const isSettled = () => router.currentRoute.value.matched.length > 0 || navigation.failure !== null
 
 /** Whoever signs in starts on the dashboard; whoever is signed out is led from there to the sign-in page. */

@@ -55,8 +55,9 @@ const opensWithoutServer = {
 
 const isShell = ({ ok, headers }: Response) => ok && Boolean(headers.get('Content-Type')?.startsWith('text/html'))
 /**
- * While a new build is uploaded, a web server may answer with the page shell in place of a script. Kept as the script, it
- * would leave the device without the client for good; the browser's own cache may have it, too.
+ * While a new build is uploaded, a web server may answer with the page shell in place of a script. Stored as a script,
+ * it would keep the client from opening on this device ever again. The browser's own cache may hold it, too, so the
+ * second try goes past that cache.
  */
 const neverTheShell = {
   cachedResponseWillBeUsed: async ({ cachedResponse }: Stored) =>

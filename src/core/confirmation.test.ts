@@ -23,7 +23,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
-it('lets a second question be confirmed while the first action runs, and closes only the one that is done', async () => {
+it('lets a second question be confirmed while the first action runs, and closes each when it is done', async () => {
   const deletion = useConfirmation(remove)
   deletion.ask(anna)
   deletion.confirm()

@@ -88,7 +88,7 @@ it('keeps the rows of a page for the next one, but not for another day', async (
   expect(list.data).toBeUndefined()
 })
 
-it('loads nothing again for a steady question whose values are the same, and only something else has changed', async () => {
+it('loads nothing again for a steady question when only something else has changed', async () => {
   const { requests, ask } = slowService()
   const filter = ref({ kinds: ['drinks'], page: 1 })
   useLoad(ask, { question: steadyQuestion(() => [filter.value.kinds]) })
@@ -227,7 +227,7 @@ describe('data that an outage has kept back', () => {
   })
 })
 
-it('waits for a pause in typing, but not for the first text or after Enter, and stops when the screen closes', async () => {
+it('waits for a pause in typing, except for the first text or after Enter, and stops with the screen', async () => {
   vi.useFakeTimers()
   const { requests, ask } = slowService()
   const text = ref<string | undefined>()
