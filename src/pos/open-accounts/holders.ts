@@ -5,10 +5,10 @@ import type { Payable } from '../sale-dialog/account'
 /** Who has an account: a client, a locker or a special card. */
 export interface Holder {
   type: Exclude<ReceiptType, null | 'client'>
-  /** The id that the sale dialog needs: a client's own, but for a locker or a card that of its account. */
+  /** The id that the sale dialog needs: the client's id, or for a locker or a card the id of its account. */
   id: number
   name: string
-  /** Without the card's number. */
+  /** The name without the card's number. */
   shortName: string | null
   note?: string | null
   items: number

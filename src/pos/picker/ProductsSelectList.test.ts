@@ -84,7 +84,7 @@ it('adds what was picked before the discounts and the account’s lines had load
   ])
 })
 
-it('offers the price to those who may change it only, also while the count is empty', async () => {
+it('lets only those who may change prices edit one, also while the count is empty', async () => {
   const picker = open({ selected: [{ ...products[0]!, count: 1, discount: 0 }] as SaleItem[] })
   await picker.get('input[aria-label="Count"]').setValue('')
   expect(picker.findAll('input[aria-label="Price"]')).toHaveLength(0)

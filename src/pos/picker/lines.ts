@@ -3,8 +3,8 @@ import type { SaleItem } from '@/store/client-tickets'
 import type { Product } from '@/store/products'
 
 /**
- * The products that must be sold with a product, and those that must be sold with these in turn. `above` is the chain
- * that has led here: products that require each other would otherwise never end it.
+ * The products that must be sold with a product, and those that must be sold with these in turn. Products may require
+ * each other, so those in `above`, from which the search has come, are left out. Otherwise it would never end.
  */
 function companions(id: number, products: Product[], above: number[] = []): Product[] {
   const path = [...above, id]
@@ -46,7 +46,7 @@ function changeCount(line: SaleItem, by: number): SaleItem[] {
   return count + by > 0 ? [{ ...line, count: count + by }] : []
 }
 
-/** Changes a line by one piece, and what must be sold with it as well. A return changes alone. */
+/** Changes a line by one piece, and what must be sold with it as well. In a return, only the line itself changes. */
 export function stepCount(lines: SaleItem[], index: number, by: 1 | -1, products: Product[]): SaleItem[] {
   const stepped = lines[index]!
   const present = products.filter(({ id }) => lines.some((line) => line.id === id))

@@ -137,7 +137,7 @@ it.each([
   expect([isOpen(), sent.some(({ call }) => call.startsWith('DELETE'))]).toEqual([isRefused, !isRefused])
 })
 
-it('doesn’t offer cash for an account that was to be paid so, if the gym no longer takes cash', async () => {
+it('doesn’t offer cash if the gym no longer takes it, although the account was to be paid in cash', async () => {
   const { sent } = open({
     [RECEIPT]: { data: { selected, payment_method: 'cash' } },
     [`${CLOSING}?type=receipt&payment_method=voucher`]: { data: { messages: [] } },

@@ -151,7 +151,7 @@ it('lets staff choose the cash register beside the button, and keeps it for the 
   expect(register().text()).toContain('Bar')
 })
 
-it('lets a membership pay: no drawer opens, no change is given, and a credit that is too small is told', async () => {
+it('lets a membership pay: no drawer opens, no change is given, and a warning says when the credit is too small', async () => {
   const sent = setUp()
   await open('client', 5, 'Eva')
   await page.findAll('.product-chip')[1]!.trigger('click')
@@ -176,7 +176,7 @@ it("asks how a card's account is paid right after it was saved, but not when sav
   expect(page.text()).toContain('close the account of Guest?')
 })
 
-it('opens the next sale only after the bill that is being paid', async () => {
+it('opens the next sale only once the bill before it is paid, or its payment is cancelled', async () => {
   setUp()
   await open('receipt_special_card', 77, 'First guest', 'receipt')
   await open('receipt_special_card', 77, 'Second guest', 'receipt')
@@ -299,7 +299,7 @@ it.each<[what: string, changes: Parameters<typeof fakeService>[0], line: object]
   expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, ...line }] })
 })
 
-it('shows what another desk has written on the account before it saves, and doesn’t mistake its own save without an answer for that', async () => {
+it('warns of another desk’s changes of the account, but not of its own save that got no answer', async () => {
   let stored = [line(1)]
   let isLost = true
   const sent = setUp({

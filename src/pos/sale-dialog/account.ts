@@ -38,7 +38,7 @@ async function readReceipt(id: number) {
     const { selected, payment_method } = (await useReceipts().getReceipt([id])).data
     return { lines: selected, method: payment_method }
   } catch (error) {
-    if (isRefusal(error)) reloadEverything() // another desk has closed it, and here it still seems to be owed
+    if (isRefusal(error)) reloadEverything() // another desk has closed it, but this screen still shows it as open
     throw error
   }
 }

@@ -38,7 +38,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
     ticketId,
     useCashRegisterMovements().chosenCashRegister,
     payment.isHidden,
-    ...sale.instalment.tie(),
+    ...sale.instalment.connection(),
   ])
   if (sale.paysCash) bus.emit('openConnectedCashDrawer')
   tellChange('created') // loads the sales, the stock and the cash register again, too

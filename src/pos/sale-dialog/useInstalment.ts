@@ -35,7 +35,7 @@ export function useInstalment({ holderId, connectType, connectId, products }: Op
   return {
     line,
     /** What the sale is recorded for: the instalment, as long as its line is on the bill. */
-    tie: () => (isAsked && !line.value ? (['client', null] as const) : ([connectType, connectId] as const)),
+    connection: () => (isAsked && !line.value ? (['client', null] as const) : ([connectType, connectId] as const)),
     /**
      * Loads the instalment again before it is paid: it may have been paid at another desk or online, or its amount
      * changed.

@@ -16,7 +16,7 @@ const awaited = shallowReactive(new Map<string, symbol | undefined>())
 
 type Payment = Pick<DotypayPayment, 'id' | 'status' | 'created_at'>
 
-/** The service doesn't know how it ended. */
+/** The service doesn't know how the payment ended, or whether it has. */
 export const isOpenEnded = ({ status }: Pick<Payment, 'status'>) => !['paid', 'failed'].includes(status)
 
 /**

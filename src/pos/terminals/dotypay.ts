@@ -3,7 +3,7 @@ import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
 import { isAwaited, isOpenEnded } from './awaited'
 
-/** Of a terminal's result codes, only 0 is a success. Without a code, it is none. */
+/** Only the terminal's result code 0 means success. A missing code doesn't. */
 export const isSuccess = (code: unknown) => String(code) === '0'
 
 const REPEATABLE = [106, 204, 205, 206, 207, 210, 211, 300, 301]

@@ -34,8 +34,8 @@ export function useTerminal(method: () => string | null) {
   return {
     terminalId,
     /**
-     * Call it before a sale is saved. It waits until the terminals have loaded, and throws when they can't be.
-     * Otherwise the sale would count as paid by card, but no terminal would ask for one.
+     * Call it before a sale is saved. It waits until the terminals have loaded, and throws when they can't be loaded.
+     * Otherwise the sale would count as paid by card, but no terminal would ask for the card.
      */
     async waitForTerminals() {
       if (!method() || method() === 'cash') return
