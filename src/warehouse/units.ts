@@ -22,7 +22,7 @@ export const pieceHolds = ({ quantity }: Pick<Product, 'quantity'>) => readNumbe
 /** Removes the tiny errors of computed decimals: 3 × 0.1 gives 0.3. */
 export const exact = (amount: number) => Number(amount.toPrecision(12))
 
-/** An amount in a product's unit, as "(1.5 kg)". Nothing for pieces: their number says it all. */
+/** An amount in a product's unit, as "(1.5 kg)". Empty for pieces, since their number needs no unit. */
 export function writeAmount(amount: number, unit: ProductUnit | null): string {
   if (!unit || unit === 'Piece') return ''
   const next = Math.abs(amount) >= 1000 ? larger[unit] : undefined

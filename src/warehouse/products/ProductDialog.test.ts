@@ -89,7 +89,7 @@ it('takes a scanned barcode wherever the focus is', async () => {
   expect(await save()).toMatchObject({ identification: '2000012340000' })
 })
 
-it('sends a stored unit quantity as it is: "1,250" means 1.25 and no thousand', async () => {
+it('sends a stored unit quantity as it is, since "1,250" may mean 1.25 and not 1250', async () => {
   const { type, save } = await open({ product: { ...water, dotypos_unit: 'Liter', quantity: '1,250' } })
   expect(document.body.textContent).toContain('4 x 1.25 (5)')
   await type('name', 'Still water')

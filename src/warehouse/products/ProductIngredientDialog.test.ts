@@ -64,7 +64,7 @@ it('saves no composition without ingredients', async () => {
 it.each([
   ['0,2', [line(8, 0.2), line(9, 3), line(11, 5)]],
   [undefined, [line(9, 3), line(11, 5)]],
-])('keeps what a colleague has changed meanwhile beside the milk, which is now %j', async (milk, ingredients) => {
+])('keeps a colleague’s changes of the other ingredients when the milk becomes %j', async (milk, ingredients) => {
   const { sent, press, amount, reload } = await open(line(8, 0.1), line(9, 2), line(10, 1))
   if (milk) {
     amount!.value = milk

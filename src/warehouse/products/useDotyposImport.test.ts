@@ -71,5 +71,5 @@ it('links only products that the point of sale does not have yet, and no members
     { id: -3, dotypos_foreign_id: null, type: 'ticket' },
   ] as Product[]
   const { shown } = await open(() => page())
-  expect(shown.free.value.map(({ id }) => id)).toEqual([1])
+  expect(shown.linkable.value.map(({ id }) => id)).toEqual([1])
 })

@@ -88,7 +88,7 @@ export function useDotyposImport(dialog: Ref<boolean>) {
       page.load()
     },
     /** The gym's products that can still be linked. */
-    free: computed(() =>
+    linkable: computed(() =>
       store.globalProducts.filter(({ dotypos_foreign_id, type }) => !dotypos_foreign_id && type !== 'ticket'),
     ),
   }

@@ -40,7 +40,7 @@ it('corrects a price without undoing what a colleague has corrected in another l
   expect(products.map(({ pivot }) => Number(pivot.purchase_price))).toEqual([3.5, 4.2])
 })
 
-it('stores with VAT what was typed without it', async () => {
+it('adds VAT to prices that were typed without it', async () => {
   useSession().setUser({ id: 1, name: 'Zuzana' } as User)
   useRoot().gymSettings = { tax_payer: 1 }
   const sent = fakeService({ 'POST api/v2/owner/warehouse/receipt-cards': {} })

@@ -107,7 +107,7 @@ it('leaves a product out when its count is cleared, and marks a count that is re
   expect(storage.getLocal('stocktaking-7')).toEqual({ 1: '-5' })
 })
 
-it('shows only what has no category, or everything', async () => {
+it('shows only the products without a category, or all products', async () => {
   const { page, names } = await open()
   expect(names()).toEqual(['Bar', 'Deposit', 'Water'])
   await page.get('[aria-label="Delete all"]').trigger('click')
@@ -118,7 +118,7 @@ it('shows only what has no category, or everything', async () => {
   expect(names()).toHaveLength(3)
 })
 
-it('shows all that was counted once it is finished, also what was out of sight while counting', async () => {
+it('shows all counted products once it is finished, also those of categories that were hidden while counting', async () => {
   const counted = products.map((one) => ({ ...one, pivot: { id: one.id, final_state: '4', count_change: '-1' } }))
   const answers = [sheet(), sheet({ ...finished, products: counted })]
   const { page, finish } = await open({ [SHEET]: () => answers.shift()!, [FINISH]: {} })

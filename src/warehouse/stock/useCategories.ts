@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import type { CountableProduct } from '@/store/stocktaking'
 
-/** Products without a category are in one without a name. */
+/** Products without a category form a category with an empty name. */
 const nameOf = (category: string | null) => category ?? ''
 
 /** Which categories of a stocktaking are shown. At first all are, and so is one that is added later. */

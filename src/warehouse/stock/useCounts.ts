@@ -22,13 +22,13 @@ export function useCounts({ key, stored, save }: Options) {
   const fields = shallowReactive(new Map<number, ReturnType<typeof useAutosave<string>>>())
 
   const keptCounts = () => storage.getLocal<Record<number, string>>(key) ?? {}
-  /** For each kept count, the one that the service had when it was typed. */
+  /** For each kept count, the count that the service had at the time when it was typed. */
   const formerKey = `${key}-former`
   const former = () => storage.getLocal<Record<number, string>>(formerKey) ?? {}
   function keep(counts: Record<number, string>) {
-    const isAny = Object.keys(counts).length > 0
-    storage.setLocal(key, isAny ? counts : null)
-    if (!isAny) storage.setLocal(formerKey, null)
+    const hasCounts = Object.keys(counts).length > 0
+    storage.setLocal(key, hasCounts ? counts : null)
+    if (!hasCounts) storage.setLocal(formerKey, null)
   }
 
   async function send(productId: number, text: string) {
@@ -66,7 +66,7 @@ export function useCounts({ key, stored, save }: Options) {
     hasFailed: (productId: number) => fields.get(productId)?.state === 'failed',
     type,
     retry: (productId: number) => fields.get(productId)?.send(),
-    /** What the service doesn't have yet, also from an earlier visit. */
+    /** The counts that the service doesn't have yet, also those from an earlier visit. */
     keptCounts,
     /** Whether a count was kept from an earlier visit, and somebody else has counted the product since. */
     isOvertaken(productId: number) {

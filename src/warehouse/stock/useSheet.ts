@@ -9,7 +9,7 @@ import { withoutThousands } from '@/shell/fields/numbers'
 import { useStocktaking, type PurchasePriceType } from '@/store/stocktaking'
 import { useCounts } from './useCounts'
 
-/** A stocktaking: what can be counted, the counts that are typed into it, and what becomes of it. */
+/** A stocktaking: the products to count, the counts that are typed, and the step that finishes it. */
 export function useSheet(id: string) {
   const store = useStocktaking()
   const router = useRouter()
@@ -48,7 +48,7 @@ export function useSheet(id: string) {
     },
   })
 
-  /** What couldn't be saved, by this visit or an earlier one. */
+  /** The counts that couldn't be saved, in this visit or an earlier one. */
   function unsaved() {
     const keptCounts = counts.keptCounts()
     return (sheet.data?.products ?? []).flatMap(({ id, name }) =>
@@ -68,7 +68,7 @@ export function useSheet(id: string) {
     counts,
     isOpen,
     late,
-    /** It is being finished. No count can be typed meanwhile, since it would come too late. */
+    /** The stocktaking is being finished. No count can be typed meanwhile, since it would come too late. */
     isFinishing,
 
     async setType(purchase_price_type: PurchasePriceType) {
