@@ -3,7 +3,7 @@ import { achievements, type Achievement } from './demo/achievements'
 
 const dayNumber = (time: string) => Date.parse(time.slice(0, 10)) / 86_400_000
 
-/** Tells for each visit which one it was: the third of its month, for instance, or of its row of days. */
+/** Numbers the visits: in all, within a month, within a week or within a row of days, as `kind` says. */
 function counted(times: string[], kind: string): number[] {
   let count = 0
   return times.map((time, index) => {

@@ -11,7 +11,7 @@ export interface Period {
   date_to: string
 }
 
-/** The days of a period that the demo gym knows: its two months until today. */
+/** The days of a period for which the demo gym has records: these go back two months from today. */
 export const daysOf = ({ date_from, date_to }: Period) =>
   daysOn([0, 1, 2, 3, 4, 5, 6], [date_from, day(-60)].sort()[1]!, [date_to, day()].sort()[0]!)
 
@@ -62,7 +62,7 @@ export function correctVisits(gym: Gym, hour: string, counts: { men: number; wom
   visits.splice(0, visits.length, ...kept, ...corrected)
 }
 
-/** In minutes, of the visits that have ended. */
+/** How many minutes a visit takes on average. Visits that haven't ended don't count. */
 export function averageStay(gym: Gym, period: Period): number {
   const stays = gym.clients.flatMap((client) =>
     entriesOf(client, period).flatMap((entry) => {

@@ -57,7 +57,7 @@ export function giveOwner(service: Service, gym: Gym, email: string) {
   service.mails.push(`${service.url}/login?${new URLSearchParams({ email })}`)
 }
 
-/** All gyms. Those that no staff of the demo work in join the others when an operator first asks for them. */
+/** All gyms. Those in which no staff of the demo work are made only when an operator first asks for the list. */
 export const gymsOf = perService((service) => {
   for (const gym of otherGyms()) openGym(service, gym)
   return service.gyms

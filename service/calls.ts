@@ -20,8 +20,8 @@ export interface Service {
   /** The links of the e-mails that the service would have sent. */
   mails: string[]
   /**
-   * Makes every call whose path contains a text fail, until the returned function is called. With a "/" before it the
-   * text is the beginning of the path, also of the client's own files: "/" is everything.
+   * Makes every call whose path contains a text fail, until the returned function is called. If the text begins with
+   * "/", the path has to begin with it, and the client's own files fail as well: "/" stops everything.
    */
   fail: (path: string, answer: Answer, body?: object) => () => void
   /** Pushes to everybody who works in a gym. */

@@ -41,7 +41,7 @@ export function sellTemplate(
   return charge(gym, client, template, { ...terms, sale: sale.id })
 }
 
-/** Takes a membership that nobody has paid yet off the account where it waits. */
+/** Takes an unpaid membership off the client's account. */
 function takeOff(gym: Gym, person: Person, buyer: Client, lineId: number) {
   const account = accountOf(gym, buyer)
   const line = account?.products.find(({ id }) => id === lineId)

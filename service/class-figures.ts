@@ -36,7 +36,6 @@ const occupancy = (classes: GymEvent[]) =>
     total(classes, ({ capacity }) => capacity),
   )
 
-/** Classes in groups by what they share. */
 function groupBy<Key>(classes: GymEvent[], keyOf: (event: GymEvent) => Key): [Key, GymEvent[]][] {
   const groups = new Map<Key, GymEvent[]>()
   for (const event of classes) groups.set(keyOf(event), [...(groups.get(keyOf(event)) ?? []), event])
@@ -76,7 +75,7 @@ export function eventStats(gym: Gym, filter: Filter) {
   }
 }
 
-/** What is left for the gym of a sign-in's price. */
+/** What the gym itself earns from the price of a sign-in. */
 function profit({ profit_type, profit_amount, price: base }: GymEvent, price: number): number {
   const amount = Number(profit_amount)
   if (profit_type === 'percent') return (price * amount) / 100
@@ -101,7 +100,7 @@ function figures(classes: GymEvent[]) {
 
 const trainerName = (gym: Gym, { trainer_id }: GymEvent) => trainerOf(gym, trainer_id)?.user.name ?? 'Without a trainer'
 
-/** The money of classes by who leads them, and by what they repeat. */
+/** What classes have earned, by trainer and by template. */
 export function profitStats(gym: Gym, filter: Filter) {
   const classes = chosen(gym, filter)
   const grouped = (

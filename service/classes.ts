@@ -25,7 +25,7 @@ const nameOf = (gym: Gym, { client_id, non_client }: SignIn) =>
 
 const later = (start: string, minutes: number) => timeOf(new Date(new Date(start).getTime() + minutes * 60_000))
 
-/** The hours of a deadline, and when they begin. */
+/** A deadline: its time, and how many hours before the class that is. */
 const deadline = (key: string, start: string, hours: unknown) => ({
   [key]: Number(hours) ? later(start, -60 * Number(hours)) : null,
   [`${key}_hours`]: Number(hours) ? String(hours) : null,

@@ -25,7 +25,7 @@ export interface Ticket {
   gym_id: number
   name: string
   type: TicketType
-  /** Days of a period, else money, also that of entries. */
+  /** The days that are left of a period. Otherwise money, also when the membership is a pass of entries. */
   credit: number
   full_credit: number
   cost: number
@@ -37,8 +37,8 @@ export interface Ticket {
   /** The client who may use it, too. */
   shared_with: number | null
   /**
-   * How it was paid last: the id of its sale, "bill" if it was put on an account, null if it wasn't sold. Those that the
-   * demo starts with have none of these.
+   * How it was paid last: the id of its sale, "bill" if it was put on an account, null if it wasn't sold. It is missing
+   * in memberships that the demo starts with.
    */
   sale?: number | 'bill' | null
   /** Who charged it last. It may have moved to somebody else since. */
@@ -53,7 +53,7 @@ export interface Category {
   priority: number
 }
 
-/** A client's way in or out. */
+/** A client's check-in or check-out. */
 export interface Beep {
   id: number
   pip_id: number

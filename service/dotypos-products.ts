@@ -56,7 +56,7 @@ export function dotyposPage(gym: Gym, number: number) {
   return { products: { firstPage: 1, nextPage, lastPage, totalItemsCount, data }, etag: String(etag) }
 }
 
-/** Makes products of the chosen ones, or links them to those that the gym has. */
+/** Makes new products of the gym from the chosen ones, or links them to products that the gym already has. */
 export function takeOver(gym: Gym, choices: Choice[], etag: string) {
   const known = catalogue(gym)
   if (etag !== String(known.etag)) refuse({ etag: ['The products have changed meanwhile. Load them again.'] })

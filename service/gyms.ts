@@ -6,7 +6,7 @@ export interface LockerGroup {
   name: string
   men: number
   women: number
-  /** The numbers as texts, as JSON. */
+  /** The numbers of the reserved lockers, as JSON: '["29","30"]'. */
   men_reserved: string
   women_reserved: string
   default: boolean

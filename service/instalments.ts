@@ -122,7 +122,7 @@ export function endInstalments(gym: Gym, ticket: Ticket) {
   }
 }
 
-/** An instalment that a sale is about to pay: nobody pays one twice. */
+/** Finds an instalment that a sale is about to pay. It is refused if it was paid already. */
 export function openInstalment(gym: Gym, id: number): Instalment {
   const instalment = find(instalments(gym), id)
   if (instalment.paid_at) refuse({ connect_id: ['This instalment is paid already.'] })
@@ -132,7 +132,7 @@ export function openInstalment(gym: Gym, id: number): Instalment {
 export const payInstalment = (instalment: Instalment, { id, sold_at }: Order) =>
   Object.assign(instalment, { status: 'paid', paid_at: sold_at, payable_type: 'Kavoro\\Order', payable_id: id })
 
-/** The sale that paid an instalment is gone. */
+/** Makes an instalment unpaid again, since the sale that paid it was deleted. */
 export function reopenInstalment(gym: Gym, orderId: number) {
   const instalment = instalments(gym).find(({ payable_id }) => payable_id === orderId)
   if (instalment) Object.assign(instalment, { status: 'created', paid_at: null, payable_type: null, payable_id: null })

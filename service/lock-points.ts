@@ -7,7 +7,7 @@ export const newKey = (id: number) => `${id}|${crypto.randomUUID().replaceAll('-
 
 export const logAccess = (gym: Gym, fields: Partial<Log>) => void otherLogs(gym).push(createLog(fields))
 
-/** A day's ways through the lock points, the newest first. */
+/** Who went through the lock points on a day, the newest first. */
 export function accessLogs(gym: Gym, date: string): Log[] {
   const checkIns = gym.clients.flatMap(({ id: handling_id, user, beeps }) =>
     beeps

@@ -33,7 +33,7 @@ export const pausedDays = ({ activates_at }: Ticket) => (activates_at ? Math.max
 export const isPaused = ({ activates_at }: Ticket) => Boolean(activates_at && activates_at >= day())
 export const pause = (ticket: Ticket, lastDay: string | null) => schedule(ticket, lastDay, ticket.credit)
 
-/** Changes the credit; a period's days move its end. */
+/** Changes the credit. That of a period is its days, so its end moves as well. */
 export function setCredit(ticket: Ticket, credit: number) {
   ticket.credit = cents(credit)
   ticket.full_credit = Math.max(ticket.full_credit, ticket.credit)

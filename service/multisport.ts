@@ -7,7 +7,7 @@ const refuse = (error: string): never => {
   throw new Refusal(422, { error })
 }
 
-/** Registers a visit with the cards' operator, who has reasons of his own to refuse: a card that ends with 00 is blocked. */
+/** Registers a visit with the company behind the cards, which may refuse it: a card that ends with 00 is blocked. */
 export function registerVisit(gym: Gym, cardNumber: string, serviceUuid: string): Visit {
   const { connection, services, visits } = multisport(gym)
   if (!connection) refuse('FacilityIsNotActive')

@@ -23,7 +23,7 @@ export const refundRules = perGym((): Record<string, RefundRule[]> => ({
   ticket: [{ type: 'event', refund_percentage: 100, deadline_minutes: null }],
 }))
 
-/** How much of a payment is given back now, from 0 to 1: as the rule with the longest notice that is kept says. */
+/** How much of a payment is given back now, from 0 to 1. The earliest deadline that isn't over counts. */
 function shareOf(gym: Gym, set: 'stripe' | 'ticket', type: RefundRule['type'], start: string) {
   const minutes = (Date.parse(start) - Date.now()) / 60_000
   const deadlineOf = ({ deadline_minutes }: RefundRule) => deadline_minutes ?? -Infinity
@@ -33,7 +33,7 @@ function shareOf(gym: Gym, set: 'stripe' | 'ticket', type: RefundRule['type'], s
   return Number(rule?.refund_percentage ?? 100) / 100
 }
 
-/** Gives back a part of what was paid online, in the currency's own unit. */
+/** Gives back a part of what was paid online. The amount is in euro, not in cents as in the payment's record. */
 export function refundCharge(charge: ReturnType<typeof charges>[number], amount: number) {
   charge.amount_refunded += Math.round(amount * 100)
   charge.refunds.data.push({ amount: Math.round(amount * 100) })

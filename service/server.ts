@@ -23,7 +23,7 @@ interface Options {
   port?: number
   /** The folder of a built client to serve from the same address. */
   client?: string
-  /** Packs the client's files as a web server does, which takes seconds of the processor. */
+  /** Compresses the client's files as a web server does, which keeps the processor busy for seconds. */
   packs?: boolean
   /** The origin of a client that is served from elsewhere, or a function that recognises it. */
   clientOrigin?: string | ((origin: string) => string | null)

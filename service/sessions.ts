@@ -39,7 +39,7 @@ export function createSessions(people: Person[]) {
 
   return {
     find,
-    /** Gives the cookies that a sign-in in the browser begins with, and keeps a living session alive. */
+    /** Gives the cookies that a sign-in in the browser begins with, or renews those of a session that hasn't ended. */
     greet(context: Context) {
       const session = ofCookie(context)
       if (session) setCookie(context, 'XSRF-TOKEN', session.csrf, cookie)
@@ -54,11 +54,11 @@ export function createSessions(people: Person[]) {
       const session = ofCookie(context)
       return Boolean(bearer(context) || (session && context.req.header('X-XSRF-TOKEN') === session.csrf))
     },
-    /** The browsers' CSRF tokens count no more, as after a long rest. */
+    /** Makes the CSRF tokens of all browsers invalid, as when a page wasn't used for hours. */
     renewCsrf() {
       for (const session of sessions.values()) session.csrf = secret()
     },
-    /** Everybody's session is over, as after a night. */
+    /** Ends all sessions, as after a night. */
     expire() {
       for (const session of sessions.values()) delete session.personId
     },

@@ -32,7 +32,7 @@ const textOf = (xml: string) =>
 const columnOf = (cell: string) =>
   [...cell.replace(/\d/g, '')].reduce((column, letter) => column * 26 + letter.charCodeAt(0) - 64, 0) - 1
 
-/** The rows of a spreadsheet's first sheet without the headings; undefined when the file is none. */
+/** The rows of a spreadsheet's first sheet without the headings; undefined when the file is no spreadsheet. */
 export async function readSheet(file: File): Promise<string[][] | undefined> {
   try {
     const files = unzip(Buffer.from(await file.arrayBuffer()))

@@ -180,7 +180,7 @@ const charging = {
   discount_percent: 0,
   sale_evidence_type: null,
 }
-/** What everybody would compare: the sales of memberships and of bills, with their VAT, and the cash. */
+/** The figures that have to agree: the sales of memberships and of bills, with their VAT, and the cash. */
 async function books() {
   const filter = { date_from: day(), date_to: day(), staff_id: null, payment_methods: [] }
   const memberships = await send('POST manager/tickets/sales?page=1', { ...filter, per_page: 100 })

@@ -1,4 +1,3 @@
-/** Everything in the demo happens relative to today, so that the gym is alive at any date. */
 const pad = (value: number) => String(value).padStart(2, '0')
 
 export const dayOf = (date: Date) => `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`
@@ -6,7 +5,7 @@ export const dayOf = (date: Date) => `${date.getFullYear()}-${pad(date.getMonth(
 export const timeOf = (date: Date) =>
   `${dayOf(date)} ${pad(date.getHours())}:${pad(date.getMinutes())}:${pad(date.getSeconds())}`
 
-/** A day as "YYYY-MM-DD", so many days from today. */
+/** A day as "YYYY-MM-DD", so many days from today. The demo's dates are made by it, so that they stay recent. */
 export function day(offset = 0): string {
   const date = new Date()
   date.setDate(date.getDate() + offset)

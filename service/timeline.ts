@@ -18,7 +18,7 @@ interface Activity {
   logged_by_id: number | null
 }
 
-/** Who did something: staff are named, owners and members only told by their kind of account. */
+/** Who did something: staff by their name, others only as "owner" or "client". */
 function loggedBy(gym: Gym, person?: Person | null) {
   const type = person?.accounts.find(({ gymId }) => gymId === gym.id)?.type
   const isStaff = type === 'manager' || type === 'trainer'

@@ -14,7 +14,7 @@ export const isWaiting = ({ status }: Beep) => status !== 'active' && status !==
 
 const templateOf = (gym: Gym, ticket?: Ticket) => gym.templates.find(({ id }) => id === ticket?.base_ticket_id)
 
-/** What may let a client in: the own memberships, then those that others share. */
+/** The memberships that may let a client in: first the client's own, then those that others share. */
 export const ticketsFor = (gym: Gym, { id, tickets }: Client) => [
   ...tickets,
   ...gym.clients.flatMap((other) => other.tickets.filter(({ shared_with }) => shared_with === id)),

@@ -45,7 +45,7 @@ const plain = (name: string) =>
     .toLowerCase()
     .replaceAll(' ', '.')
 
-/** A ticket in one of the states that reception meets: holding, ending soon, run out, negative. */
+/** A ticket of which `used` days or entries are gone, so that it may end soon, have run out or be overdrawn. */
 export function issueTicket(id: number, client_id: number, gym_id: number, template: Template, used = 0): Ticket {
   const { name, type, cost } = template
   const credit = wholeCredit(template)

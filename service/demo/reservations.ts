@@ -12,7 +12,7 @@ export interface BookedTime {
   extra_attendees: number
 }
 
-/** A booking of a resource; one that was given back keeps its times. */
+/** A booking of a resource. It keeps its times when it is cancelled. */
 export interface Reservation {
   id: number
   reservable_id: number

@@ -11,12 +11,12 @@ import { day, minutesAgo, newId, now, pick, random, timeOf } from '../time'
 import { createPeople } from './people'
 import { specialCards } from './special-cards'
 
-/** Two periods of a month, so that the last one has another to be compared with. */
+/** Two months, so that the figures of the last one can be compared with those of the month before. */
 const DAYS = 62
 const deliveries = [53, 39, 25, 11]
 
 const methods = ['cash', 'cash', 'cash', 'card_payment', 'card_payment', 'card_payment', 'voucher_benefit'] as const
-/** What sells best stands more than once. */
+/** The ids of the products that are sold. Those that sell best are listed more than once. */
 const favourites = [1, 1, 1, 2, 2, 3, 4, 4, 4, 5, 5, 5, 5, 6, 6, 7, 8, 9, 9, 10, 11, 12, 13, 14]
 
 const lineOf = ({ id, name, price, type }: Product, seed: number): SaleItem => ({
@@ -166,7 +166,7 @@ function describeTemplates(gym: Gym) {
   )
 }
 
-/** Weeks of sales, deliveries and takings, and what is open now. */
+/** Invents two months of sales, deliveries and takings, and the accounts that are open now. */
 export function seedSales(gym: Gym) {
   describeTemplates(gym)
   instalments(gym)

@@ -2,7 +2,7 @@ import type { Gym } from '../gyms'
 import { perGym } from '../state'
 import { at, day, newId } from '../time'
 
-/** A part of a day. It is read with a date, of which only the time counts. */
+/** A part of a day. Its times have a date before them, which means nothing. */
 export interface Span {
   id: number
   time_from: string
@@ -16,7 +16,7 @@ interface WeekdayTimes {
   permanent_occupies: Span[]
 }
 
-/** When something can be booked: by the weekday, and otherwise for some days. */
+/** When something can be booked: the times of each weekday, and the days on which other times apply. */
 export interface Schedule {
   settings: WeekdayTimes[]
   /** The newest last. */

@@ -136,7 +136,7 @@ const createCourse = (id: number, name: string, first: number, fields: Partial<G
   return event
 }
 
-/** Three weeks back and three ahead. Templates stand among the classes. */
+/** The classes from three weeks ago to three weeks ahead, and their templates. */
 export const events = perGym((gym): GymEvent[] => {
   const templates = rows.map(createTemplate)
   const list = [...templates]

@@ -42,10 +42,10 @@ const benefitVisit = ({ multisport_card, up_balansea_card }: Client, time: numbe
   up_balansea_visit_uuid: up_balansea_card && `${up_balansea_card}-${time}`,
 })
 
-/** On how many of ten days people come: most now and then, some nearly every day. */
+/** On how many of ten days a client comes: most come now and then, some on most days. */
 const regularity = [0.5, 1, 1.5, 2, 6]
 
-/** From Sunday: fuller at the beginning of a working week. */
+/** How busy each weekday is, beginning with Sunday. */
 const weekdays = [0.6, 1.4, 1.2, 1.3, 1.1, 0.8, 0.6]
 
 /** When people come: most of them after work. */

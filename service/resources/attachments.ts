@@ -4,7 +4,7 @@ import type { Gym } from '../gyms'
 import { file, find, remove } from '../lists'
 import { newId, now } from '../time'
 
-/** In kilobytes. */
+/** The size of all files together that a gym may upload, in kilobytes. */
 const ROOM = 100_000
 
 const classes = { clients: 'Kavoro\\Client', category: 'Kavoro\\Category', public: 'Kavoro\\Gym' }

@@ -23,7 +23,7 @@ function chooseTicket({ service, gym, body }: Call) {
   return { success: true }
 }
 
-/** The minutes leave the membership's credit, or stand on the client's account. */
+/** The minutes are paid by the membership's credit, or put on the client's account. */
 function chooseCabin({ service, gym, body }: Call, kind: 'sauna' | 'solarium') {
   const { client, beep } = findWaiting(gym, body.pip)
   const cabin = find(cabins(gym)[kind], body[kind])

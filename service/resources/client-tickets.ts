@@ -179,7 +179,7 @@ function setPause(call: Call, ticket: Ticket, lastDay: string | null) {
   log(call.gym, ticket.client_id, lastDay ? 'ticket:paused' : 'ticket:activated', data, call.person)
 }
 
-/** What a client buys most, else what everybody does. */
+/** What a client buys most often. If that is too little, the gym's first products are added. */
 function usualProducts(gym: Gym, clientId: number) {
   const bought = gym.orders.filter(({ connectable_id }) => connectable_id === clientId).flatMap(({ items }) => items)
   const count = (productId: number) => bought.filter(({ id }) => id === productId).length

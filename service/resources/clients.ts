@@ -73,7 +73,7 @@ export default {
 
   'GET api/v2/manager/clients/search': ({ gym, query }) => {
     const found = gym.clients.filter(matches(query.get('query') ?? ''))
-    // Somebody who comes with an UP Balansea card has none linked yet.
+    // An unknown UP Balansea card can only belong to a client who has none linked yet.
     const isFree = query.get('filter') === 'up_balansea_identifier'
     return found
       .filter(({ up_balansea_card }) => !isFree || !up_balansea_card)

@@ -20,7 +20,7 @@ export default {
     return done()
   }),
 
-  /** Its events move to the primary one. */
+  /** The events of a deleted calendar move to the primary one. */
   'DELETE api/v2/manager/event-calendars/:id': ({ gym, params }) => {
     const { id, default_calendar } = find(calendars(gym), params.id!)
     if (default_calendar) refuse({ id: ['The primary calendar cannot be deleted.'] })

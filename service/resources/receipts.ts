@@ -54,7 +54,7 @@ function move({ gym, body }: Call) {
   if (from === to) refuse({ move_to_id: ['The items are there already.'] })
   addToAccount(to, body.products as SaleItem[])
   if (from) from.products = []
-  // A client's account that was moved as a whole is gone; that of a locker or a card stays with it.
+  // A client's account is removed once its items have moved. That of a locker or a card stays open.
   gym.receipts = gym.receipts.filter((receipt) => receipt !== from || receipt.type !== 'client')
   return done('Moved')
 }

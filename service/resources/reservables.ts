@@ -36,7 +36,7 @@ const toggle = (key: 'public' | 'advanced_show') => (call: Call) => {
   return done()
 }
 
-/** Without times for each day, Monday's hold for the whole week. */
+/** If the days have no times of their own, those of Monday apply to the whole week. */
 function updateSettings({ gym, params, body }: Call) {
   const { show_rest_of_week: isPerDay, settings, monday_allowed_times, monday_permanent_occupies } = body
   const monday = { times: monday_allowed_times, permanent_occupies: monday_permanent_occupies }

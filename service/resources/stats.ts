@@ -165,7 +165,7 @@ export default {
       }))
       return { non_client_attendance_stats: { data: hours, total } }
     }),
-    /** The id of an hour is its digits. */
+    /** The id of an hour consists of the digits of its date and time. */
     [`PUT ${PATH}/non-clients-attendance/:id`]: takes(
       'men women',
       forOwners(({ gym, params, body }) => {

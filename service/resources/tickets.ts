@@ -129,8 +129,8 @@ export default {
   ),
 
   'POST api/v2/owner/tickets': takes(TEMPLATE, (call) => {
-    // What one entry takes of the credit.
     const template = fieldsFrom(call)
+    // What one entry takes of the credit.
     const cost = { period: 1, enters: cents(template.price / template.credit) || 1, credit: 5 }[
       template.type as TicketType
     ]

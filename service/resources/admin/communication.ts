@@ -6,11 +6,11 @@ import { newId, now } from '../../time'
 
 const PATH = 'api/v2/admin/messages'
 
-/** The gyms in a language; without one all. */
+/** The gyms that use a language, or all gyms if none was chosen. */
 const gymsIn = ({ service, body: { locale } }: Call) =>
   gymsOf(service).filter((gym) => !marksOf(gym).deleted_at && (!locale || gym.locale === locale))
 
-/** Who gets an e-mail to clients: as a test the operator alone. */
+/** Who gets an e-mail to clients. A test goes only to the operator. */
 function addressesOf(call: Call): string[] {
   const clients = gymsIn(call).flatMap((gym) => gym.clients)
   if (call.body.type === 'test') return [call.person.email!]
@@ -44,7 +44,7 @@ export default {
     return done(`Gyms: ${gyms.length}`)
   }),
 
-  /** There are no phones here; the message shows where e-mails do. */
+  /** The stand-in reaches no phones, so the message is listed among the e-mails. */
   [`POST ${PATH}/push`]: takes('subject! text! locale', (call) => {
     const members = gymsIn(call).flatMap(({ clients }) => clients.filter(({ signed_via_app }) => signed_via_app))
     call.service.mails.push(`push to ${members.length} phones: ${call.body.subject}`)

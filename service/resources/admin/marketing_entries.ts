@@ -16,7 +16,7 @@ const select = ({ service, body: { locale, tags, statuses } }: Call) =>
       (!statuses.length || statuses.includes(lead.status)),
   )
 
-/** Whether somebody was contacted just now arrives as true or false. */
+/** The client sends whether somebody was contacted just now. The time of the contact is stored. */
 function fieldsFrom({ last_contact, ...lead }: Call['body']) {
   if (typeof last_contact !== 'boolean') refuse({ last_contact: ['This is yes or no.'] })
   return last_contact ? { ...lead, last_contact: now() } : lead
