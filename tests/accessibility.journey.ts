@@ -33,7 +33,7 @@ async function faultsOf(page: Page, part: string, rules = WCAG) {
 }
 
 /** Expects no faults in a part of the page in the light theme, and readable colours in the dark one. */
-async function expectSound(page: Page, part: string, name: string) {
+async function expectAccessible(page: Page, part: string, name: string) {
   expect.soft(await faultsOf(page, part), name).toEqual([])
   const isDark = (await page.locator('html').getAttribute('data-theme')) === 'dark'
   if (isDark) return // the back office has no other theme
@@ -51,20 +51,20 @@ for (const [who, share] of RUNS)
     test.setTimeout(20 * 60_000) // dozens of screens, each with its tabs
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await page.goto('/login')
-    await expectSound(page, 'html', '/login')
+    await expectAccessible(page, 'html', '/login')
     beepsOf(service.gyms[0]!, () => true)[0]!.flags.push('noticket') // so that its warning is checked, too
     await signIn(page, who)
     await expect(page.locator('html')).toHaveAttribute('data-theme', who === 'operator' ? 'dark' : 'light')
     if (who === 'owner') await page.locator('.beep-request').first().waitFor() // it loads last
-    await expectSound(page, 'html', 'the frame')
+    await expectAccessible(page, 'html', 'the frame')
     const isOwn = (path: string) => path.startsWith('/administration') === (who === 'operator')
     const screens = (await screensOf(page)).filter(isOwn)
     for (const path of screens.filter((_, index) => who === 'operator' || index % SHARES === share)) {
       if (!(await open(page, path))) continue
-      await expectSound(page, 'main', path)
+      await expectAccessible(page, 'main', path)
       for (const tab of (await page.locator('main').getByRole('tab').all()).slice(1)) {
         await tab.click()
-        await expectSound(page, 'main', `${path}: ${await tab.textContent()}`)
+        await expectAccessible(page, 'main', `${path}: ${await tab.textContent()}`)
       }
     }
   })
@@ -89,7 +89,7 @@ test('the largest dialogs can be read, reached and heard', async ({ page }) => {
     await expect(dialog).toBeVisible()
     const folds = dialog.locator('.v-expansion-panel-title:not(.v-expansion-panel-title--static)')
     for (const fold of await folds.all()) await fold.click()
-    await expectSound(page, '.v-overlay-container', button)
+    await expectAccessible(page, '.v-overlay-container', button)
   }
 })
 

@@ -1,6 +1,6 @@
 import type { Service } from '../service/server'
 
-/** Asks a service as one of its people, in the words of its routes: `const ask = askAs(service)`, `ask('GET user')`. */
+/** Calls a service as one of its people, with a short path: `const ask = askAs(service)`, `ask('GET user')`. */
 export function askAs(service: Service, personIndex = 0) {
   const Authorization = `Bearer ${service.sessions.createToken(service.people[personIndex]!)}`
   return async (call: string, body?: object) => {

@@ -115,7 +115,7 @@ test('the first API key is shown once, until somebody confirms that it is stored
   const dialog = page.getByRole('dialog')
   const key = await dialog.locator('code').textContent()
 
-  const gym = await context.newPage() // where it is needed
+  const gym = await context.newPage() // work in another tab must not lose the key
   await gym.goto('/administration/gyms')
   await gym.getByRole('button', { name: 'Impersonovať' }).first().click()
   await expect(gymName(gym)).toHaveText('Iron Vole Košice')
@@ -137,7 +137,7 @@ test('the website of a lead cannot open the client in its frame, and sign the op
 }) => {
   const script = `<script>location = '${service.url}/logout'</script>`
   await page.context().route('https://*/', (route) => route.fulfill({ contentType: 'text/html', body: script }))
-  // The browser itself keeps a public website from the local service.
+  // The browser doesn't let a public website call a local service, so the test fetches the answer itself.
   await page.context().route('**/logout', async (route) => route.fulfill({ response: await route.fetch() }))
   await signIn(page, 'operator')
   await page.getByRole('link', { name: 'Databáza' }).click()

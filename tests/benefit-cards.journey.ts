@@ -68,7 +68,7 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   await confirm.click()
   await expect(visits()).toHaveCount(0)
   expect(state.visits).not.toContain(visit)
-  // The kit needs a moment to notice that what lay above is gone.
+  // The kit needs a moment to notice that the question above has closed.
   for (const open of [dialog, page.getByRole('button', { name: 'Show last records' })])
     await expect(async () => {
       await page.keyboard.press('Escape')
@@ -82,7 +82,7 @@ test('a benefit visit is cancelled while there is time for it, and a refusal say
   await expect(visits()).toHaveCount(1)
 })
 
-test('the next UP Balansea card is read without a click, but only once the visit before it is decided', async ({
+test('the next UP Balansea card is read without a click, but only once the visit before it is confirmed', async ({
   page,
 }) => {
   const dialog = page.getByRole('dialog')

@@ -35,7 +35,7 @@ test('the register is counted at night: it agrees with the sales, and the taking
   await page.keyboard.press('Enter')
   await save(page)
   await expect(dialog(page)).toHaveCount(0)
-  const change = 100 // lies there in the morning
+  const change = 100 // is in the register every morning
   const cash = change + (await takings(page, 'orders-list')) + (await takings(page, 'tickets-list'))
   expect(service.gyms[0]!.orders[0]!.payment_method).toBe('cash')
 
@@ -59,7 +59,9 @@ test('the register is counted at night: it agrees with the sales, and the taking
   await expect(rows(page).first()).toContainText('To the safe')
 })
 
-test('the owner adds a register, which has cash of its own and goes only when it is empty', async ({ page }) => {
+test('the owner adds a register, which has cash of its own and can be removed only when it is empty', async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/gym/warehouse/cash-register')
   const tab = (name: string) => page.getByRole('tab', { name, exact: true })
@@ -93,7 +95,7 @@ test('the owner adds a register, which has cash of its own and goes only when it
   await expect(page.locator('.current-cash')).not.toHaveText('0.00 €')
 })
 
-test('a manager corrects only own movements', async ({ page, service }) => {
+test('a manager can correct only movements of their own', async ({ page, service }) => {
   const [gym] = service.gyms
   await signIn(page, 'manager')
   await page.goto('/gym/warehouse/cash-register')

@@ -8,9 +8,7 @@ const figure = (page: Page, title: string) =>
     .locator('strong')
     .last()
 
-test('an owner looks through periods on a slow line, and sees no figures under the days of others', async ({
-  page,
-}) => {
+test('on a slow line, an owner never sees the figures of one period under the days of another', async ({ page }) => {
   async function choose(range: string) {
     const option = page.getByRole('option', { name: range, exact: true })
     // A page that has just opened takes the focus, which closes the list.
@@ -44,7 +42,7 @@ test('an owner looks through periods on a slow line, and sees no figures under t
   await expect(visits).not.toHaveText(former)
 })
 
-test("of the service's texts only the emphasis stands on the page", async ({ page }) => {
+test('a text of the service keeps its bold words, but no other HTML that could do harm', async ({ page }) => {
   await signIn(page)
   await page.route('**/owner/stats/basic', async (route) => {
     const response = await route.fetch()
@@ -59,7 +57,7 @@ test("of the service's texts only the emphasis stands on the page", async ({ pag
   expect(await text.innerHTML()).toBe('Before: <b>33</b><br>more')
 })
 
-test('an owner finds out which classes bring money, and takes the sign-ins along as a file', async ({ page }) => {
+test('an owner finds out which classes bring money, and downloads the statistics', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/stats/charts?navigation=events')
   await page.getByRole('button', { name: 'Simona Kučerová' }).click()
@@ -80,7 +78,7 @@ test('an owner finds out which classes bring money, and takes the sign-ins along
   await expect(page.getByText('By trainer')).toBeHidden()
 })
 
-test('a manager without the right gets to no statistics by their address either', async ({ page, service }) => {
+test('a manager without the right can’t open the statistics by their address either', async ({ page, service }) => {
   await signIn(page, 'manager')
   for (const path of ['charts?navigation=employees', 'log', 'on-these-days', 'non-clients-attendance']) {
     await page.goto(`/gym/stats/${path}`)

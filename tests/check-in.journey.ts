@@ -2,7 +2,11 @@ import { isValid, isInGym } from '../service/visits'
 import { expect, holdBack, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
-test('a card at the door is told at the desk, on the way in and out', async ({ page, request, service }) => {
+test('a card that is read at the door is shown at the desk, on the way in and out', async ({
+  page,
+  request,
+  service,
+}) => {
   const gym = service.gyms[0]!
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   const read = (card: string) => request.post(`/api/v1/reader/pip/${gym.uuid}/${card}`)
@@ -34,7 +38,7 @@ test('a member who comes in before the page receives pushes is shown at the desk
   await expect(page.locator('.beeps').getByText(client.user.name)).toBeVisible()
 })
 
-test('the desk waits for the next card while what stands beside it is still loading', async ({ page }) => {
+test('the desk can read the next card while other parts of the page are still loading', async ({ page }) => {
   await holdBack(page, /assets\/beside-.*\.js/)
   await signIn(page)
   await expect(page.locator('.beeps .beep-name').first()).toBeVisible()
@@ -93,7 +97,7 @@ test('a check-in by hand never checks out whoever has come in since the page was
   const dialog = page.getByRole('dialog')
   const record = dialog.getByRole('button', { name: 'Register manual check-in/out' })
   await signIn(page, 'manager')
-  await holdBack(page, '**/broadcasting/auth') // else the page learns of it
+  await holdBack(page, '**/broadcasting/auth') // or a push would tell the page of the check-in
   await page.goto(`/gym/clients/${client.id}`)
   const open = page.getByRole('button', { name: 'Manual check - Check-in' }).first()
   await open.waitFor()

@@ -9,7 +9,7 @@ const middleOf = async (place: Locator) => {
   return [x + width / 2, y + height / 2] as const
 }
 
-/** On the next day on which people work. */
+/** Opens the calendar of appointments on the next working day, since it has none at weekends. */
 async function openAppointments(page: Page) {
   await page.goto('/gym/events?event_calendar=event_calendar-3')
   let workday = dayjs().add(1, 'day')
@@ -30,7 +30,7 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   const classes = page.locator('.event-tile')
   await expect(classes).not.toHaveCount(0)
 
-  // Whoever marks everything by mistake learns what would be gone.
+  // The question tells how many classes and sign-ins would be lost, in case somebody selected all by mistake.
   await page.getByRole('button', { name: 'Select multiple' }).click()
   await page.getByRole('button', { name: 'Select all' }).click()
   await page.getByRole('button', { name: 'Delete selected' }).click()
@@ -39,7 +39,7 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   await expect(question).toContainText(/Signed in: [1-9]/)
   await question.getByRole('button', { name: 'Cancel' }).click()
 
-  // Nothing repeats itself so far ahead.
+  // Repeated classes aren't made so far ahead, so the month is empty.
   const month = dayjs().startOf('month').add(2, 'month')
   await showMonth(page, month.format('YYYY-MM-DD'), day(1))
   await expect(page.getByText(month.format('MMMM YYYY'))).toBeVisible()
@@ -64,7 +64,7 @@ test('the owner drags templates onto days, finds one of the classes, and removes
     await expect(dayOf(date).locator('.event-tile', { hasText: template })).toBeVisible()
   }
 
-  // Even mistyped.
+  // The search also finds a misspelled word.
   await page.getByPlaceholder("Search by name, time or trainer's name").fill('joga')
   await expect(classes).toHaveText([/Evening yoga.*19:15/])
   await page.getByPlaceholder("Search by name, time or trainer's name").fill('')
@@ -79,7 +79,9 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   await expect(classes).toHaveText([/Spinning/])
 })
 
-test('people are signed in to a new class at the time it got, and found in an appointment', async ({ page }) => {
+test('people are signed in to a new class at its changed time, and an appointment shows who has signed in', async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/gym/events')
   await page.locator('.calendar-toolbar .v-select').click()
@@ -96,7 +98,7 @@ test('people are signed in to a new class at the time it got, and found in an ap
   await expect(dialog).toContainText(`${dayjs().add(1, 'day').format('DD.MM.YYYY')} 21:15`)
   await dialog.getByRole('button', { name: 'Cancel' }).click()
 
-  // Who was there is often written down afterwards, and the month shows nothing that is over.
+  // Attendance is often recorded afterwards, so people can be signed in to a new class in the past, too.
   await page.locator('.calendar-toolbar .v-select').click()
   await page.getByRole('option', { name: 'Month', exact: true }).click()
   await page.getByRole('button', { name: 'Previous', exact: true }).click()
@@ -110,7 +112,7 @@ test('people are signed in to a new class at the time it got, and found in an ap
   await expect(dialog).toContainText('Sign in to Spinning')
   await dialog.getByRole('button', { name: 'Cancel' }).click()
 
-  // The pointer comes from the free part of the hour in which the appointment stands.
+  // The free part of the hour reacts to the pointer as well, and must not take the press on the appointment.
   await openAppointments(page)
   await page.getByRole('button', { name: '1h', exact: true }).click()
   const appointment = page.locator('.track-window .event-tile', { hasText: '08:30' })
@@ -138,7 +140,7 @@ test.describe('on a phone', () => {
     const finger = await page.context().newCDPSession(page)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: (readonly [x: number, y: number])[]) =>
       finger.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
-    // A slow finger that stays where it is only opens it.
+    // A long press without a movement only opens the appointment.
     await touch('touchStart', await middleOf(room!.locator('.event-tile', appointment)))
     await expect(page.locator('.drag-image')).toBeVisible()
     await touch('touchEnd')

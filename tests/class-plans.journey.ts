@@ -10,7 +10,7 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   const rows = page.locator('.repeater-row')
   await open()
 
-  // A press into the week tells the day and the hour.
+  // A click on the calendar fills in the day and the hour.
   await page.getByRole('tab', { name: 'Check the calendar' }).click()
   const sunday = page.locator('.v-calendar-daily__day').first()
   await sunday.click({ position: { x: 60, y: 80 } })
@@ -24,7 +24,7 @@ test('classes repeat by themselves, at the same hour on the night when the clock
   await page.getByRole('tab', { name: 'Create repeaters' }).click()
   await expect(rows.last()).toContainText('1 closest Sunday (01:30 - 02:30)')
   await expect(rows.last().getByRole('button', { name: 'Automatically sign in' })).toBeDisabled()
-  // The list of templates comes late, and whoever opens it again at once still sees what was saved.
+  // The templates load late after saving. A dialog that is opened before that has to show what was saved.
   let isSaved = false
   page.on('request', (request) => (isSaved ||= request.url().endsWith('/repeater/set')))
   const release = await holdBack(page, /\/events\/templates\//, () => isSaved)

@@ -25,7 +25,7 @@ test('a note and a payment are there after a reload', async ({ page }) => {
   const debt = page.getByRole('row', { name: /Circuit training/ })
   await expect(debt).toContainText('Unpaid')
   await debt.getByRole('checkbox').click()
-  // Both are sent, though the person leaves at once.
+  // The note and the payment are both sent, although the page is left at once.
   await debt.getByRole('textbox').fill('By card')
   await page.getByRole('navigation').getByRole('link', { name: 'Clients' }).click()
   await expect(page.locator('.clients-table tbody:not(.records-waiting) tr').first()).toBeVisible()
@@ -35,7 +35,7 @@ test('a note and a payment are there after a reload', async ({ page }) => {
   await expect(debt.getByRole('textbox')).toHaveValue('By card')
 })
 
-test('a note is sent however soon the page goes; a refused one is marked until it is tried again or loaded', async ({
+test('a note is sent even if the page closes at once; a refused one is marked until it is sent or reloaded', async ({
   page,
   service,
 }) => {
@@ -76,7 +76,10 @@ test('a note is sent however soon the page goes; a refused one is marked until i
   await expect.poll(() => arrears(service.gyms[0]!).some((arrear) => arrear.note === 'Has paid')).toBe(true)
 })
 
-test('a discount is there after a reload, and a refused one is told', async ({ page, service }) => {
+test('a discount is there after a reload, and a message tells why another one is refused', async ({
+  page,
+  service,
+}) => {
   await signIn(page)
   await page.goto(`${PAGE}?navigation=discounts`)
   await page.getByRole('tab', { name: 'Products' }).click()

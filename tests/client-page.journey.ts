@@ -99,7 +99,7 @@ test('on a phone the tab that a link leads to is in sight, and an arrow leads to
   await expect(tab('Attendance')).toBeInViewport({ ratio: 1 })
 })
 
-test('a client who cannot be loaded leads back, and an id that is none is never asked for', async ({
+test('the page of an unknown client leads back to the list, and an invalid id is never sent to the service', async ({
   page,
   service,
 }) => {
@@ -113,7 +113,7 @@ test('a client who cannot be loaded leads back, and an id that is none is never 
   expect(service.requests.some(({ path }) => path.includes('12abc'))).toBe(false)
 })
 
-test('a client who is opened in a short outage comes by themselves once it is over', async ({ page, service }) => {
+test('a client who is opened in a short outage appears as soon as it is over', async ({ page, service }) => {
   const { id, user } = service.gyms[0]!.clients[1]!
   await signIn(page)
   await page.goto('/gym/clients')

@@ -99,7 +99,7 @@ test('the way back leads to the row that was opened, and a link to the list show
   await expect(rows).toHaveCount(10)
 })
 
-test('who was found before never stands under a search that failed', async ({ page, service }) => {
+test('a search that fails doesn’t show the clients of the search before', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/clients')
   const rows = page.locator('.clients-table tbody:not(.records-waiting) tr')

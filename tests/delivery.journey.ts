@@ -88,10 +88,7 @@ test('a piece that is scanned while a delivery is being saved belongs to the nex
   expect(water.sum).toBe(stock + 3)
 })
 
-test('how many came is typed right after a scan, also one that is faster than the dialog', async ({
-  page,
-  service,
-}) => {
+test('the count can be typed right after a scan, even if the dialog was still opening', async ({ page, service }) => {
   const water = service.gyms[0]!.products.find(({ name }) => name.startsWith('Mineral water'))!
   await signIn(page)
   await page.goto('/gym/warehouse/receipt-cards')

@@ -9,7 +9,7 @@ test('in a rush, the newest check-ins and their result stay in sight', async ({ 
   for (const client of gym.clients.slice(-3)) requests.push({ ...request!, id: 900 + client.id, requestable: client })
   for (const client of gym.clients.filter(isInGym).slice(0, 10)) client.beeps[0]!.status = 'ticketselect'
 
-  await signIn(page, 'owner') // whom most notices ask to settle something
+  await signIn(page, 'owner') // the owner gets the most notices, which take room
   await expect(page.getByRole('button', { name: 'Complete your gym settings' })).toBeVisible()
   for (const size of [
     { width: 1440, height: 900 },
@@ -29,7 +29,7 @@ test('a check-in moves nothing on the page that somebody may be about to press',
   await signIn(page, 'manager')
   await listens(service, 'manager')
   const account = page.locator('.account-rows li').first()
-  await account.evaluate((row) => scrollBy(0, row.getBoundingClientRect().y - 150)) // near the top, past the newest
+  await account.evaluate((row) => scrollBy(0, row.getBoundingClientRect().y - 150)) // scrolls past the newest check-ins
   const watched = page.evaluate(async () => {
     const until = async (isReached: () => unknown) => {
       while (!isReached()) await new Promise(requestAnimationFrame)

@@ -20,7 +20,7 @@ test('reception opens a door from the navigation, and learns which ones stay shu
   await expect(menu.getByRole('button', { name: 'Unlocked' })).toHaveCount(0)
 })
 
-test('a door stays open over the weekend, then longer, then no more', async ({ page, service }) => {
+test('the hours in which a door stays open are added, changed and removed', async ({ page, service }) => {
   const squash = doorLocks(service.gyms[0]!)[1]!
   await signIn(page)
   await page.getByRole('button', { name: 'Door locks' }).click()

@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './journey'
 
-/** The service has answered the first click by then. */
+/** Slow enough for the service to answer the first click before the second one. */
 const slowly = { delay: 100 }
 
 test('a double click, or a key that is held down, counts one visitor, sells one towel, and bars a client once', async ({

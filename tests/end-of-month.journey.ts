@@ -28,7 +28,7 @@ async function exportSales(page: Page, name: string) {
   return saved
 }
 
-test('the month is closed: its charts, sales and files agree, who stayed away is written to, hours are put right', async ({
+test('after a month, its charts, sales and files agree, absent members get a message, and hours are corrected', async ({
   page,
   service,
 }) => {
@@ -64,7 +64,7 @@ test('the month is closed: its charts, sales and files agree, who stayed away is
   expect(sumOf(amounts.map(([ofMemberships]) => ofMemberships!))).toBeCloseTo(memberships)
   expect(sumOf(amounts.map(([, ofProducts]) => ofProducts!))).toBeCloseTo(products)
 
-  // One of those who stayed away is looked at before all of them are written to.
+  // The owner looks at one of the absent members first. On the way back the list is still there to write to all.
   await page.getByRole('tab', { name: 'Advanced filtering' }).click()
   await chooseLastMonth(page.locator('.visit-period .v-select').last())
   await page.locator('.visit-sentence > .v-select').click()
@@ -84,7 +84,7 @@ test('the month is closed: its charts, sales and files agree, who stayed away is
   const recipients = page.getByRole('dialog').locator('.v-field', { hasText: /\+\d+|@/ })
   await expect(recipients).toContainText(found.match(/\d+/)![0])
 
-  // A forgotten hour counts for the wages, on the screen and in the file.
+  // An hour that is added to a shift counts on the screen and in the file for the wages.
   await page.goto('/gym/employees?navigation=employees')
   await showHoursOfLastMonth(page)
 

@@ -13,7 +13,7 @@ test('an entry card lets its holder in with a product, and is given back', async
   await read()
   await expect(page.getByText(card.name)).toBeVisible()
   await page.getByRole('tab', { name: 'Items' }).click()
-  release() // what has to be taken is chosen also when it comes late
+  release() // the required product is chosen even if the products load late
   await page.getByRole('button', { name: 'Unlock and open the account' }).click()
   await expect(page.getByText('Access card management')).toHaveCount(0)
   const account = gym.receipts.find(({ id }) => id === currentEntry(gym, card)?.receipt_id)!

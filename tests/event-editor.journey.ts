@@ -12,7 +12,7 @@ async function choose(page: Page, label: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click()
 }
 async function edit(page: Page) {
-  await expect(page.locator('.v-bottom-sheet__content')).toBeFocused() // it has risen
+  await expect(page.locator('.v-bottom-sheet__content')).toBeFocused() // it is fully open
   await page.getByRole('dialog').getByRole('button', { name: 'Action' }).first().press('Enter')
   const update = page.locator('.v-list-item').filter({ hasText: /^Update$/ })
   await expect(update).toBeVisible()
@@ -39,7 +39,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await dialog(page).getByRole('button', { name: 'Save' }).click()
   await expect(dialog(page)).toHaveCount(0)
 
-  // A day that has not been, whenever this runs.
+  // In the next month, so that the day isn't over whenever this runs.
   await page.getByRole('button', { name: 'Next' }).click()
   await page.getByRole('button', { name: 'Show more' }).click()
   await template(page, 'Aerial yoga').hover()

@@ -82,7 +82,7 @@ test('the owner puts the reception on the map', async ({ page, service }) => {
   const save = page.getByRole('button', { name: 'Save', exact: true })
   await expect(save).toBeDisabled()
   const map = page.getByRole('application', { name: 'Gym location' })
-  await map.hover() // once its dialog has grown
+  await map.hover() // waits until its dialog is fully open
   const { x, y, width, height } = (await map.boundingBox())!
   await page.mouse.down()
   await page.mouse.move(x + width / 2 - 182, y + height / 2, { steps: 4 }) // a degree of longitude

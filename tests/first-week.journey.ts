@@ -1,7 +1,7 @@
 import { expect, gymName, signIn, test } from './journey'
 import { scan } from './scan'
 
-test('the owner of a new gym hires a receptionist, whose first member and first coffee stand in all books', async ({
+test('the owner of a new gym hires a receptionist, whose first member and first coffee appear in all records', async ({
   page,
   browser,
   service,
@@ -86,7 +86,7 @@ test('the owner of a new gym hires a receptionist, whose first member and first 
   await form.getByRole('button', { name: 'Save', exact: true }).click()
   await expect(form).toHaveCount(0)
 
-  // Here, too, the card that nobody knew has opened the registration, unless the owner had just typed.
+  // The unknown card may have opened the registration on the owner's page as well, so the page is loaded anew.
   await page.goto('/gym/warehouse/cash-register')
   await expect(page.getByRole('main')).toContainText('46.80')
   await expect(page.getByRole('row', { name: 'Ema Biela' })).toHaveCount(2)

@@ -105,7 +105,7 @@ test('the navigation is open where the page is, and Escape closes only what was 
   await expect(navigation).toBeVisible()
 })
 
-test('the navigation lies over the page of a narrow window, which rests until it is closed', async ({ page }) => {
+test('in a narrow window the navigation covers the page, which can’t be used until it is closed', async ({ page }) => {
   await page.setViewportSize({ width: 820, height: 1100 })
   await signIn(page, 'owner')
   const menu = page.locator('.bottom-bar').getByRole('button', { name: 'Menu' })
@@ -196,7 +196,7 @@ test.describe('on a phone', () => {
 
   const insets = { top: 47, bottom: 34, left: 0, right: 0 }
 
-  test('the frame leaves room for the notch, and listens again after a rest in the background', async ({
+  test('the frame leaves room for the notch, and gets pushes again when the app returns from the background', async ({
     page,
     service,
   }) => {
@@ -260,7 +260,10 @@ test.describe('on a phone', () => {
     await expect(page.locator('.bottom-bar [aria-current=page]')).toHaveText('Clients')
   })
 
-  test('an outage at the start is told from behind the splash screen', async ({ page, service }) => {
+  test('in an outage at the start the splash screen goes away, so that the message can be read', async ({
+    page,
+    service,
+  }) => {
     const phone = await asPhone(page)
     await signInByForm(page, 'manager')
     service.fail('api/', 'silence')

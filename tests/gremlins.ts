@@ -25,11 +25,11 @@ const FOR_OWNERS = /\/owner\/settings$/
 const findings = new Map<string, number>()
 let screen = ''
 let page: Page
-const deeds: string[] = []
+const actions: string[] = []
 function report(finding: string) {
   const times = (findings.get(finding) ?? 0) + 1
   findings.set(finding, times)
-  if (times === 1) console.log(`\n${screen}, at ${page.url()}: ${finding}\n    ${deeds.slice(-6).join('\n    ')}`)
+  if (times === 1) console.log(`\n${screen}, at ${page.url()}: ${finding}\n    ${actions.slice(-6).join('\n    ')}`)
 }
 /** What the service refused. Somebody has to read this list for refusals that a form should have prevented. */
 const refusals = new Set<string>()
@@ -38,8 +38,8 @@ const refusals = new Set<string>()
 function unleash([seed, seconds]: number[]) {
   const { gremlins } = window as unknown as { gremlins: any } // eslint-disable-line @typescript-eslint/no-explicit-any
   const randomizer = new gremlins.Chance(seed)
-  const tell = (deed: string, element: Element) =>
-    console.debug(`gremlin ${deed} ${element.outerHTML.replace(/\s+/g, ' ').slice(0, 160)}`)
+  const tell = (action: string, element: Element) =>
+    console.debug(`gremlin ${action} ${element.outerHTML.replace(/\s+/g, ' ').slice(0, 160)}`)
   const isOnTop = (element: Element, x: number, y: number) => {
     const top = document.elementFromPoint(x, y)
     return top && (element.contains(top) || top.contains(element))
@@ -154,7 +154,7 @@ const browser = await chromium.launch({
 /** Lets the gremlins loose on one screen. It has a demo gym of its own, since they break its records. */
 async function play(path: string, seed: number) {
   screen = path
-  deeds.length = 0
+  actions.length = 0
   const service = await createService({ client })
   const context = await browser.newContext({
     baseURL: service.url,
@@ -168,16 +168,16 @@ async function play(path: string, seed: number) {
     (route) => route.fulfill({ status: 204 }),
   )
 
-  /** For each call, how many deeds the gremlins had done when it was last sent, and the time. */
+  /** For each call, how many actions the gremlins had done when it was last sent, and the time. */
   const sent = new Map<string, [number, number]>()
-  let deedCount = 0
+  let actionCount = 0
   let calls: string[] = []
   const nameOf = (request: Request) => `${request.method()} ${request.url().replace(service.url, '')}`
   context.on('weberror', (error) => report(`an error: ${error.error().stack}`))
   context.on('console', (message) => {
     if (message.text().startsWith('gremlin ')) {
-      deeds.push(message.text())
-      if (!message.text().startsWith('gremlin presses (2)')) deedCount++
+      actions.push(message.text())
+      if (!message.text().startsWith('gremlin presses (2)')) actionCount++
     } else if (/^\[Vue/.test(message.text()) || (message.type() === 'error' && !KNOWN.test(message.text())))
       report(`the console's ${message.type()}: ${message.text()}`)
   })
@@ -187,10 +187,10 @@ async function play(path: string, seed: number) {
       calls.push(`${method} ${path}`)
       if (method === 'GET') continue
       const call = `${method} ${path} ${JSON.stringify(body)?.slice(0, 500)}`
-      deeds.push(`→ ${call}`)
+      actions.push(`→ ${call}`)
       const [count, time] = sent.get(call) ?? [0, 0]
-      if (count === deedCount && Date.now() - time < 1000 && !ASKS.test(path)) report(`sent twice: ${call}`)
-      sent.set(call, [deedCount, Date.now()])
+      if (count === actionCount && Date.now() - time < 1000 && !ASKS.test(path)) report(`sent twice: ${call}`)
+      sent.set(call, [actionCount, Date.now()])
     }
     return 0
   }
@@ -222,7 +222,7 @@ async function play(path: string, seed: number) {
     await sleep(1)
     if (calls.length > 15) report(`${calls.length} requests in a second of rest: ${[...new Set(calls)].join(', ')}`)
     played += SECONDS
-    done += deedCount
+    done += actionCount
   }
   context.removeAllListeners('console') // windows that are closed while they load complain
   await context.close()
@@ -241,7 +241,7 @@ for (let turn = 0; Date.now() < end; turn++)
   await play(screens[turn % screens.length]!, Number(seed) + turn).catch((error) => report(`the turn failed: ${error}`))
 await browser.close()
 
-console.log(`\n${Math.round(played / 60)} minutes as ${who}, ${done} deeds, seed ${seed}: ${findings.size} findings`)
+console.log(`\n${Math.round(played / 60)} minutes as ${who}, ${done} actions, seed ${seed}: ${findings.size} findings`)
 for (const [finding, times] of findings) console.log(`${times}× ${finding.split('\n')[0]!.slice(0, 300)}`)
 console.log(`\nRefused:\n${[...refusals].join('\n')}`)
 process.exit(findings.size ? 1 : 0)

@@ -7,7 +7,7 @@ async function choose(page: Page, field: number, name: string) {
   await page.getByRole('option', { name, exact: true }).click()
 }
 
-test('hours stand only under the period chosen last, and a correction of them stays', async ({ page }) => {
+test('the visits of each hour are those of the period chosen last, and a correction is kept', async ({ page }) => {
   await signIn(page)
   function isOfLastMonth(body: string) {
     const { date_from, date_to } = JSON.parse(body)

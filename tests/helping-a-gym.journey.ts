@@ -1,6 +1,9 @@
 import { expect, gymName, signIn, test } from './journey'
 
-test('an operator mends a gym from the inside, and nothing of it reaches the next one', async ({ page, service }) => {
+test('an operator corrects records as the owner of a gym, and nothing of it shows in the next gym', async ({
+  page,
+  service,
+}) => {
   test.slow() // half a dozen page loads
   const gym = service.gyms[0]!
   const next = service.gyms[1]!
@@ -16,7 +19,7 @@ test('an operator mends a gym from the inside, and nothing of it reaches the nex
   await expect(cardOf(gym.name)).toContainText('100/130')
   await enter(gym.name)
 
-  // The owner reads dates the other way.
+  // The owner wants dates in another format.
   await page.goto('/gym/administration/settings')
   await page.locator('.v-select', { hasText: '31.1.2000' }).click()
   await page.getByRole('option', { name: '31/1/2000' }).click()

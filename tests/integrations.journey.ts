@@ -8,7 +8,7 @@ const PAGE = '/gym/administration/integrations'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-/** By keyboard, as far as it goes: the button and its menu vanish together. */
+/** Presses the button by keyboard, and then the button in its menu. */
 async function disconnect(page: Page, name = 'Disconnect the cloud') {
   await button(page, name).press('Enter')
   await page.locator('.v-menu').getByRole('button', { name }).press('Enter')
@@ -94,7 +94,7 @@ test('the owner connects terminals and benefit cards, also after credentials wer
   await account.fill('3e1d5f0c-98a1-4a0b-9b2f-5d8c41c0a7e2')
   await connect.click()
   await expect(button(page, 'Cancel connection')).toBeVisible()
-  await expect(account).not.toBeEditable() // nothing could save it
+  await expect(account).not.toBeEditable() // a connected account has no button to save a change
   expect(multisport(gym).connection).toMatchObject({ multisport_token_connect_partner: { client_id: 'iron' } })
 })
 

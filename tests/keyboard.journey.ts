@@ -24,7 +24,9 @@ test('the focus of a removed row goes to the next one, then to the list, and pre
   await expect(page.locator('.records').getByRole('button', { name: 'Add supplier' })).toBeFocused()
 })
 
-test('Tab first offers the way past the navigation, and a found client has the focus', async ({ page }) => {
+test('the first Tab leads to a link that skips the navigation, and the name of an opened client has the focus', async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/gym/warehouse/suppliers')
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()

@@ -2,7 +2,11 @@ import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
 
-test('a member checks in at the kiosk, which only the right password leaves', async ({ page, context, service }) => {
+test('a member checks in at the kiosk, which can be left only with the right password', async ({
+  page,
+  context,
+  service,
+}) => {
   const gym = service.gyms[0]!
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   await signIn(page, 'owner')

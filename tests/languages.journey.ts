@@ -5,7 +5,7 @@ test.use({ serviceWorkers: 'allow' })
 /** A key instead of its text, like "card_loaded" or "days.monday". */
 const KEY = /\b[a-z]+(_[a-z0-9]+)+\b|\b(days|breadcrumbs|dialogs|form_data|ticket_types)\.\w+/
 
-test('every language speaks on every screen, and the service hears which', async ({ page, service }) => {
+test('no screen lacks a text in any language, and each request names the language', async ({ page, service }) => {
   await signIn(page)
   const pages = ['/', '/profile', '/gym/clients', '/gym/quick-access']
   for (const [name, locale, logout] of [
@@ -34,7 +34,10 @@ test('every language speaks on every screen, and the service hears which', async
   }
 })
 
-test('a language that is chosen without a network speaks as soon as there is one', async ({ page, context }) => {
+test('a language that is chosen without a network appears as soon as the network is back', async ({
+  page,
+  context,
+}) => {
   await page.goto('/login')
   await page.evaluate(() => navigator.serviceWorker.ready)
   await context.setOffline(true)

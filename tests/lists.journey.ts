@@ -103,7 +103,7 @@ test('the values of a record stand level on a tablet, and none of their titles i
     const record = page.locator('.records-stacked tbody:not(.records-waiting) tr').first()
     await record.waitFor()
     const { heights, cut } = await record.evaluate((row: HTMLTableRowElement) => {
-      for (const button of row.querySelectorAll('button')) button.focus() // the browser would scroll a cell to it
+      for (const button of row.querySelectorAll('button')) button.focus() // scrolls a cell whose button is cut off
       const pen = document.createElement('canvas').getContext('2d')!
       const values = [...row.cells].slice(1).filter((cell) => !cell.matches('.record-actions'))
       const level = values.filter(({ offsetTop }) => offsetTop === values[0]!.offsetTop)

@@ -22,7 +22,7 @@ test('a locker is given, changed and freed', async ({ page, service }) => {
   await expect(locker(/^20: Occupied/)).toHaveCount(0)
   expect(byHand()).toBe(before)
 
-  // Another desk has given it away meanwhile.
+  // Another desk has given the locker to somebody meanwhile.
   occupyLocker(gym, { group: gym.lockerGroups[0]!.id, gender: 'men', number: 20, clientId: null })
   await locker(/^20: Free/).click()
   await expect(page.getByText('Fitness 20 (Men): Occupied')).toBeVisible()

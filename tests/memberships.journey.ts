@@ -45,7 +45,7 @@ test('a pass is charged with a discount, paused, resumed, corrected and deleted'
   await dialog.getByText('Credit change').click()
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(entry).toContainText('in 22 days')
-  // Saving what is there takes no day.
+  // Saving the days as they are doesn't shorten the membership.
   await entry.getByRole('button', { name: 'Edit balance' }).click()
   await dialog.getByRole('tab', { name: 'Edit expiration' }).click()
   await expect(dialog.getByLabel('Expires in')).toHaveValue('23')

@@ -57,7 +57,7 @@ test('a file that was corrected after it was picked is chosen again, and goes ou
   const pick = async () => {
     const chooser = page.waitForEvent('filechooser')
     await composer.locator('.v-file-input .v-field__input').click()
-    // The browser tells of the same name only when the field holds none.
+    // The browser reports a file with the same name only if the field was emptied before.
     expect(await field.evaluate((input) => (input as HTMLInputElement).value)).toBe('')
     await (await chooser).setFiles(path)
   }

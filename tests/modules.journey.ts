@@ -51,7 +51,7 @@ test('cards of the gym are bound one after the other', async ({ page, service })
   await dialog(page).getByRole('button', { name: 'Cancel' }).click()
   await expect(dialog(page)).toHaveCount(0)
   await expect(async () => {
-    read('04a3') // somebody has typed here a moment ago
+    read('04a3') // a card opens no dialog right after somebody has typed
     await expect(dialog(page).getByRole('button', { name: 'Register the client' })).toBeVisible({ timeout: 1000 })
   }).toPass()
 })

@@ -39,7 +39,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   expect(expired.tickets.some(isValid)).toBe(true)
   await page.keyboard.press('Escape')
 
-  // Who has no card is found by name, while others come in.
+  // A member without the card is found by name, while others come in.
   await page.getByRole('textbox', { name: 'Start typing the client name' }).fill(forgetful!.user.name)
   const results = page.locator('.search-results')
   const found = results.locator('.v-list-item').filter({ hasText: forgetful!.card_number! })
@@ -57,9 +57,9 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   await save(page)
   await expect(lines(page)).toHaveCount(0)
   await dialog(page).getByRole('button', { name: 'Close' }).last().click()
-  await expect(found.getByRole('button', { name: 'Check-out' })).toBeFocused() // the next card is no search
+  await expect(found.getByRole('button', { name: 'Check-out' })).toBeFocused() // or the next card would be searched for
 
-  // The drink is still to be paid when its drinker leaves.
+  // The member leaves before the drink is paid, so it is paid from the open accounts.
   await scan(page, forgetful!.card_number!)
   await expect(openAccounts(page)).toHaveAccessibleName(`Open accounts: ${accounts + 1}`)
   await latest.getByRole('button', { name: 'Close the bill' }).click()
@@ -80,7 +80,7 @@ test('a Monday evening at the desk: what is sold, owed and put right agrees in t
   await save(page)
   await expect(dialog(page)).toHaveCount(0)
 
-  // It was paid with a voucher.
+  // The sale was in fact paid with a voucher, so it is corrected.
   await page.getByRole('link', { name: 'Sales', exact: true }).click()
   const sale = page.getByRole('row').filter({ hasText: '4.25' })
   await sale.getByRole('button', { name: 'Change payment method' }).click()

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 
 /** Moves the calendar on to the month of a later day ("YYYY-MM-DD"): at the end of a month all its classes may be over. */
 export async function showMonth(page: Page, to: string, from?: string) {
-  from ??= await page.evaluate(() => new Date().toLocaleDateString('sv')) // where the page is, it may be tomorrow
+  from ??= await page.evaluate(() => new Date().toLocaleDateString('sv')) // its time zone may have another day
   const months = (date: string) => Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7))
   for (let month = months(from); month < months(to); month++)
     await page.getByRole('button', { name: 'Next', exact: true }).click()

@@ -42,7 +42,7 @@ test('a scan checks in the next member, whatever was pressed before and whatever
   await expectCheckIn(page, third, 'after a door was opened')
   expect(sentTo(service, '/unlock')).toBe(1)
 
-  // The sheet of an entry card rises by itself, with the only service chosen.
+  // The dialog of an entry card opens by itself, with the only service chosen.
   multisport(gym).services.splice(1)
   const card = specialCards(gym).find(({ options }) => options === 'multisport_only')!
   expect(currentEntry(gym, card)).toBeUndefined()
@@ -90,7 +90,7 @@ test('a card changes nothing in an open dialog, and lets its holder in', async (
   await expect(name).toHaveValue(client.user.name)
 })
 
-test('nobody waits for the answer to the card before, and a card counts once on every page', async ({
+test('a card is read while the one before has no answer yet, and a second scan of it is refused on every page', async ({
   page,
   service,
 }) => {
@@ -132,7 +132,7 @@ test('where the desk asks first, a second card doesn’t take the place of the f
   await expect(dialog).toContainText(second.user.name)
 })
 
-test('a bottle that is scanned while a sale is being saved is told, and a member comes in meanwhile', async ({
+test('a bottle scanned while a sale is being saved is refused with a message, and a member can still come in', async ({
   page,
   service,
 }) => {

@@ -16,7 +16,7 @@ const clients = (page: Page) => page.locator('.offline-clients tbody:not(.record
 const search = (page: Page) =>
   page.locator('.offline-clients').getByRole('textbox', { name: 'Search for a client', exact: true })
 
-/** The copy is there before the network goes. */
+/** Opens the offline copy while there is a network, so that the device has stored it before an outage. */
 async function openCopy(page: Page) {
   await page.goto('/offline-backup')
   await expect(clients(page).first()).toBeVisible()
@@ -75,7 +75,7 @@ test('two windows write at the same time, and nothing is lost', async ({ page, c
   await expect(note(other)).toHaveValue('The till is open')
 })
 
-/** Somebody looks at the members when an outage leads to the copy. */
+/** Opens the list of clients, and then ends the network, so that the client leads to the offline copy. */
 async function loseNetwork(page: Page) {
   await page.clock.install()
   await signIn(page, 'manager')
@@ -124,7 +124,7 @@ test('what is typed for a member and not yet recorded is lost neither by a reloa
   await entry(page).fill('Paid 20 € in cash')
   await page.keyboard.press('Escape')
   const asked = page.waitForEvent('dialog')
-  page.reload().catch(() => {}) // it never comes to that
+  page.reload().catch(() => {}) // the test refuses it below
   await (await asked).dismiss()
 
   await context.setOffline(false)

@@ -67,7 +67,7 @@ test('an unpaid order that turns to bank transfer tells where the money goes', a
   await page.getByRole('option', { name: 'Bank transfer' }).click()
   await menu.getByRole('button', { name: 'Change payment method' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
-  // No sample account is ever shown.
+  // Without bank details the page says so, and never shows an invented account.
   await expect(page.getByText('The bank details for this payment are not available')).toBeVisible()
   expect(gymOrders(gym)[0]!.payment_method).toBe('bank_transfer')
 })

@@ -58,10 +58,7 @@ test('a long outage leads to the offline copy, and its end back to the half-writ
 })
 
 for (const answer of [503, 'silence', 'page'] as const)
-  test(`the service fails in everything (${answer}) and comes back: no reload, nothing lost`, async ({
-    page,
-    service,
-  }) => {
+  test(`every call fails (${answer}) until the service is back: no reload, nothing lost`, async ({ page, service }) => {
     await writeNote(page)
     const recover = service.fail('api/', answer)
     await page.getByRole('button', { name: 'Save', exact: true }).click()
@@ -87,7 +84,10 @@ test("a proxy's page in place of every answer signs nobody out, also over a relo
   await expect(page.getByRole('heading', { name: 'Latest check-ins' })).toBeVisible()
 })
 
-/** The browser counts a request's time itself. While nobody answers, it runs twenty times as fast. */
+/**
+ * The browser counts the time limit of a request itself, whatever the test's clock says. Once the returned function is
+ * called, the limits are twenty times as short.
+ */
 async function prepareHaste(page: Page) {
   await page.addInitScript(() => {
     const timeout = Object.getOwnPropertyDescriptor(XMLHttpRequest.prototype, 'timeout')!
@@ -101,7 +101,7 @@ async function prepareHaste(page: Page) {
   return () => page.evaluate(() => sessionStorage.setItem('isFast', 'yes'))
 }
 
-test('a message can be written on when its review gets no answer', async ({ page, service }) => {
+test('a message can be edited again when its preview gets no answer', async ({ page, service }) => {
   const hurry = await prepareHaste(page)
   await signIn(page)
   await page.goto('/gym/communication')
@@ -176,7 +176,7 @@ test('in maintenance the client stays open, and what is missing opens afterwards
   await expect(page.getByRole('dialog')).toContainText('Register the client')
 })
 
-test('a refused channel is told as a lost connection, and what was missed is there afterwards', async ({
+test('when pushes are refused, a warning says so, and what was missed is loaded afterwards', async ({
   page,
   service,
 }) => {
@@ -206,7 +206,7 @@ test('a refused channel is told as a lost connection, and what was missed is the
   await expect(bell.getByRole('status')).toHaveText(String(shown + 1))
 })
 
-test('a connection that dies without a word is told soon, and who came meanwhile counts afterwards', async ({
+test('a connection that breaks without a sign is noticed soon, and missed check-ins are loaded afterwards', async ({
   page,
   request,
   service,

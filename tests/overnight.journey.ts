@@ -17,7 +17,7 @@ for (const [path, dayOf] of [
   ['/gym/locker-groups/history', field('Date from')],
   ['/?navigation=beeps-history', field('Get history from')],
 ] as const)
-  test(`whoever stands on today stands on it next morning, too: ${path}`, async ({ page }) => {
+  test(`a page that shows today shows the new day next morning: ${path}`, async ({ page }) => {
     await page.clock.install()
     await page.addInitScript(() => localStorage.setItem('auth.events-defaultCalendarType', 'day'))
     await signIn(page)
@@ -54,7 +54,7 @@ test('a desk whose session ended in the night says in the morning why it asks fo
   await expect(reason).toBeHidden()
 })
 
-test('a desk that slept through the night shows who has come since, hears of the next one, and asks for little', async ({
+test('a desk that wakes up in the morning shows missed and new check-ins, and sends few requests for that', async ({
   page,
   service,
 }) => {

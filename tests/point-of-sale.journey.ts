@@ -55,7 +55,7 @@ test('a member takes things on an account, which moves, stays open, and is paid 
   await dialog(page).getByRole('button', { name: 'Save', exact: true }).click()
   await expect(account).toContainText('Edit items (1)')
 
-  // What somebody else has taken joins it.
+  // The items of another member are moved to the same account.
   const visit = page.locator('.open-accounts > :first-child .account-row').filter({ hasText: 'Edit items (' }).first()
   await visit.getByRole('button', { name: 'Edit items' }).click()
   await dialog(page).getByRole('button', { name: 'Move to another account' }).click()

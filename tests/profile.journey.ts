@@ -41,7 +41,10 @@ test('a person changes their name and password, and sees where the picture is ch
   })
 })
 
-test('the phone keeps the password behind the finger, signs in with it, and forgets it', async ({ page, service }) => {
+test('the phone stores the password behind the fingerprint, signs in with it, and deletes it', async ({
+  page,
+  service,
+}) => {
   const phone = await asPhone(page, {
     'NativeBiometric.isAvailable': { isAvailable: true },
     'NativeBiometric.getCredentials': null,
@@ -61,7 +64,7 @@ test('the phone keeps the password behind the finger, signs in with it, and forg
     { username: 'manager@kavoro.example', password: 'demo-kavoro', server: new URL(service.url).host },
   ])
 
-  // The phone has a colleague's by now.
+  // By now, the phone has stored a colleague's password instead.
   await page.addInitScript(() => {
     window.phone.answers['NativeBiometric.getCredentials'] = {
       username: 'trainer@kavoro.example',
@@ -75,7 +78,7 @@ test('the phone keeps the password behind the finger, signs in with it, and forg
     .poll(async () => (await phone.calls()).map(({ call }) => call))
     .toContain('NativeBiometric.deleteCredentials')
 
-  // Whoever doesn't pass the phone's check stays where they are, and nothing is kept.
+  // If the phone doesn't recognise the finger, the dialog stays open and no password is stored.
   await page.evaluate(() => (window.phone.answers['NativeBiometric.verifyIdentity'] = null))
   const sheet = page.getByRole('dialog')
   await sheet.locator('input[type=password]').fill('demo-kavoro')
@@ -85,7 +88,8 @@ test('the phone keeps the password behind the finger, signs in with it, and forg
   expect((await phone.calls()).map(({ call }) => call)).not.toContain('NativeBiometric.setCredentials')
   await page.keyboard.press('Escape')
 
-  // The finger doesn't undo a sign-out; it signs in when the app starts, as whom it knows and not who was here last.
+  // After a sign-out the fingerprint waits for a press. When the app starts, it signs in the person whose password is
+  // stored, not the last one who was signed in.
   await page.goto('/logout')
   await expect(page.getByRole('button', { name: 'Use biometrics' })).toBeVisible()
   await expect(page).toHaveURL('/login')

@@ -17,7 +17,7 @@ test('a new member is registered with the card that a reader reads, another by h
   await page.goto('/gym/clients')
   await listens(service, 'manager')
 
-  // The card opens the registration; whoever stands at the desk says their name first.
+  // The card opens the registration with the focus in the name, which is asked first.
   await read('04a2ff10')
   await expect(dialog.getByRole('textbox', { name: 'Name and surname' })).toBeFocused()
   await expect(dialog.getByText('Card loaded')).toBeVisible()
@@ -37,7 +37,7 @@ test('a new member is registered with the card that a reader reads, another by h
     tickets: [{ name: gym.templates[0]!.name }],
   })
 
-  // Nothing of her is left. This one's card is typed, and a reader reads it only afterwards.
+  // The form is empty again. The next member's card is typed, not read, so its number also stands for the chip.
   await page.getByRole('button', { name: 'Add client' }).click()
   await expect(dialog.getByRole('textbox', { name: 'Name and surname' })).toHaveValue('')
   await expect(dialog.getByText('...waiting for a card')).toBeVisible()
@@ -92,7 +92,7 @@ test('a member is edited, and gets another card', async ({ page, request, servic
   await expect(page.getByText('Nové Meno').first()).toBeVisible()
   expect(client.user).toMatchObject({ name: 'Nové Meno', phone, born_at, address: { city: 'Prešov' } })
 
-  // A corrected number leaves the chip, a card that is read replaces it.
+  // A corrected card number keeps the id of the chip. Another card that is read replaces the id.
   const { uuid } = client
   await page.getByRole('button', { name: 'Change card' }).click()
   await dialog.getByLabel('Card number').fill('004301')

@@ -24,7 +24,10 @@ test('reception lets somebody in who asks with the phone, and refuses another on
   await expect(page.getByRole('link', { name: `${first!.user.name} Check-in a few seconds ago` })).toBeVisible()
 })
 
-test('pressing several times lets in only the one who stood there', async ({ page, service }) => {
+test('pressing several times lets in only the first person, not the next one who moves under the pointer', async ({
+  page,
+  service,
+}) => {
   const [first, second] = beepRequests(service.gyms[0]!).map(({ requestable }) => requestable)
   await signIn(page, 'manager')
   await page.locator('.beep-request button').first().waitFor()
@@ -41,7 +44,7 @@ test('pressing several times lets in only the one who stood there', async ({ pag
       press()
       await new Promise((resolve) => setTimeout(resolve, 20))
     }
-    return press() // right after the next one has taken the place
+    return press() // right after the next request has moved under the pointer
   })
   expect(meetsTheNext).toBe(false)
   await expect(page.locator('.beep').first()).toContainText(first!.user.name)

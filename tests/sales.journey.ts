@@ -99,7 +99,7 @@ test('staff other than owners start with today, and see no cancelled sales', asy
   await expect(page.getByText('Show hidden sales without')).toHaveCount(0)
 })
 
-test('a mistaken sale is put right: how and when it was paid, its invoice; in the end it never happened', async ({
+test('a mistaken sale is put right: how and when it was paid, its invoice; in the end it is deleted', async ({
   page,
   service,
 }) => {
@@ -158,7 +158,7 @@ test('a mistaken sale is put right: how and when it was paid, its invoice; in th
   await expect(dialog(page)).toHaveCount(0)
   expect({ cash: cash(), shakers: shakers() }).toEqual(before)
 
-  // What is hidden leaves the list, and comes back.
+  // A hidden sale leaves the list, and can be shown again.
   const hidden = gym!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
   await rows(page).first().getByRole('button', { name: 'Record of sales - Hide' }).click()
   await expect.poll(() => hidden.no_sale_evidence).toBe(1)
@@ -224,7 +224,7 @@ test('an owner prints what was sold and at which VAT rates, and takes the files 
   await page.getByRole('tab', { name: 'Memberships' }).click()
   expect(await save('Total sales + VAT')).toBe('memberships vat.csv')
 
-  // The service sums up with the first page alone.
+  // The service sends the sums only with the first page.
   await page.goto('/gym/stats/sales?navigation=products-list&page=3')
   await expect(page.getByText(/^41 - 60 of/)).toBeVisible()
   await expect(page.locator('.figure-card').first()).toContainText(total)

@@ -12,7 +12,7 @@ const contentsOf = (dialog: Locator) =>
         .map((field) => (field instanceof HTMLInputElement ? [field.value, field.checked] : field.textContent)),
     )
 
-test('a scan is the card, wherever the focus is, and changes nothing else', async ({ page, service }) => {
+test('a scan goes into the card number, wherever the focus is, and changes nothing else', async ({ page, service }) => {
   const gym = service.gyms[0]!
   const dialog = page.getByRole('dialog')
   const card = dialog.getByLabel('Card number')
@@ -66,7 +66,10 @@ test('a scan is the card, wherever the focus is, and changes nothing else', asyn
   })
 })
 
-test('a scan replaces the card that a client has, and the next scan that one', async ({ page, service }) => {
+test('a scan replaces the card that a client has, and the next scan replaces the new card', async ({
+  page,
+  service,
+}) => {
   const client = service.gyms[0]!.clients.find((one) => one.card_number && !one.multisport_card)!
   const { card_number: former } = client
   const dialog = page.getByRole('dialog')

@@ -24,7 +24,7 @@ test('a document reaches the one client it is meant for, and nobody else', async
   await choose(page, 'Type', 'Clients')
   await expect(share).toHaveText('Share with all clients')
 
-  // Whoever has typed a name means one client.
+  // A half-typed name means one client, so the document must not be shared with all.
   const half = client.user.email!.slice(0, 8)
   await reader.pressSequentially(half)
   for (const document of ['Opening hours', 'Draft of the price list']) {
@@ -64,7 +64,7 @@ test('a document reaches the one client it is meant for, and nobody else', async
   await expect(row(page, 'Draft of the price list').getByRole('button', { name: 'Sharing' })).toHaveText('Sharing')
   await expect(menu(page).getByRole('link', { name: client.user.name })).toHaveCount(0)
 
-  // That client's name doesn't hold back what is meant for everybody.
+  // After that, the client's name is gone from the form, and a document can be shared with all clients.
   await choose(page, 'Type', 'Clients')
   await menu(page).getByLabel('Title').fill('House rules')
   await share.click()

@@ -5,7 +5,7 @@ import { asPhone } from './phone'
 test.use({ serviceWorkers: 'allow' })
 
 for (const mode of ['browser', 'phone'] as const)
-  test(`a manager signs in, works behind the guards, and signs out (${mode})`, async ({ page, service }) => {
+  test(`a manager signs in, opens only what managers may, and signs out (${mode})`, async ({ page, service }) => {
     if (mode === 'phone') await asPhone(page)
 
     await page.goto('/gym/clients')
@@ -20,7 +20,7 @@ for (const mode of ['browser', 'phone'] as const)
     await expect(page).toHaveURL('/')
     await expect(gymName(page)).toHaveText('Iron Vole Košice')
 
-    // A full page load keeps the person; what isn't a manager's leads away.
+    // After a full page load the manager is still signed in, and is led away from a page of the operators.
     await page.goto('/administration/gyms')
     await expect(page).toHaveURL('/gym')
     await page.goto('/login')
@@ -181,7 +181,9 @@ for (const trouble of ['full', 'refused'])
     await expect(gymName(page)).toHaveText('Iron Vole Košice')
   })
 
-test('who signs in for somebody else types the password into its field, however early', async ({ page }) => {
+test('whoever signs in after a colleague can type the password at once, and the focus stays in its field', async ({
+  page,
+}) => {
   await signInByForm(page)
   await page.goto('/logout')
   await page.getByRole('button', { name: 'Not you?' }).click()

@@ -84,7 +84,7 @@ test('an owner corrects night shifts for the wages, one after the other', async 
   await expect(dialog(page).getByRole('button', { name: 'Save' })).toBeDisabled()
 })
 
-test('hours stand only under their own month', async ({ page, service }) => {
+test('working hours are never shown under another month', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/employees?navigation=employees')
   await showHoursOfLastMonth(page)

@@ -52,10 +52,10 @@ test('the client starts without a network', async ({ page, context }) => {
   await page.clock.install()
   await signIn(page)
   await page.evaluate(() => navigator.serviceWorker.ready)
-  await page.reload() // through the worker, which keeps what passes
+  await page.reload() // through the service worker, which stores the files that it passes on
   await expect(page.locator('.side-navigation')).toBeVisible()
   await context.setOffline(true)
-  // Some versions of the browser forget it with the next page.
+  // Some versions of the browser report the next page as online.
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { get: () => false }))
   await page.goto('/gym/clients')
   await expect(page.getByText('Your internet connection is unavailable').first()).toBeVisible()
@@ -71,7 +71,7 @@ test("the device keeps no page of the service, and the client's own only once", 
       const cache = await caches.open('pages')
       return (await cache.keys()).map(({ url }) => new URL(url).pathname).filter((path) => !path.includes('.'))
     })
-  // What an older version of the client has kept goes with the new one.
+  // Pages that an older version of the client has stored are deleted by the new one.
   await page.evaluate(async () => {
     await (await caches.open('pages')).put('/nova', new Response('Anna'))
     await (await navigator.serviceWorker.ready).unregister()
@@ -124,7 +124,7 @@ test('a first request that is never answered delays the desk only briefly', asyn
     const asked = page.waitForRequest(`**${question}`)
     if (question.endsWith('user')) await page.reload({ waitUntil: 'commit' })
     await asked
-    await page.evaluate(() => fetch('/version.txt')) // the service has got both
+    await page.evaluate(() => fetch('/version.txt')) // once this is answered, the service has received the call above
     answerAgain()
   }
   await expect(newest).toBeVisible()

@@ -25,7 +25,7 @@ test('a stocktaking is counted on a tablet whose network comes and goes, and no 
   await isCounted('Banana')
   await isCounted('Shaker')
 
-  // Half an aisle is counted without a network, for longer than other pages stay open.
+  // Half an aisle is counted without a network, for longer than other pages stay open in an outage.
   await context.setOffline(true)
   await scan(page, '2000012340006')
   await expect(field('Nuts 50 g')).toBeFocused()
@@ -36,7 +36,7 @@ test('a stocktaking is counted on a tablet whose network comes and goes, and no 
   await page.clock.runFor(15_000)
   await expect(row('Nuts 50 g').getByRole('button')).toBeVisible()
 
-  // The tablet is put away and opened again where there is one.
+  // The page is closed, and opened again where there is a network.
   const address = page.url()
   await page.goto('about:blank')
   await context.setOffline(false)
@@ -46,7 +46,7 @@ test('a stocktaking is counted on a tablet whose network comes and goes, and no 
   await isCounted('Nuts 50 g')
   await isCounted('Protein bar')
 
-  // Nothing is finished without the last count.
+  // The stocktaking can't be finished while the last count isn't saved.
   const recover = service.fail('upsert-product', 503)
   await field('Gym gloves').fill('6')
   await page.getByRole('button', { name: 'Finalize the stocktaking' }).click()

@@ -33,7 +33,7 @@ test('the owner keeps the suppliers: two are added in a row, one is corrected, o
   await expect(rows).toHaveCount(3)
 })
 
-test('a dialog leaves the focus with whoever is faster than it', async ({ page }) => {
+test('a dialog that opens doesn’t take the focus from a field that somebody has already chosen', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/warehouse/suppliers')
   await page.evaluate(() =>

@@ -36,9 +36,9 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
   await page.keyboard.press('Escape')
   await page.getByRole('button', { name: 'Save' }).click()
 
-  // The service wants a price, which was asked in a former step.
+  // The service refuses a missing price, so the dialog goes back to the step that asks for it.
   await expect(page.getByLabel('Price with VAT')).toBeFocused()
-  await page.keyboard.type('39,9', { delay: 60 }) // a number that comes faster is a scanned one
+  await page.keyboard.type('39,9', { delay: 60 }) // faster digits would count as a scan
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(dialog(page)).toHaveCount(0)
@@ -48,14 +48,14 @@ test('the owner makes a monthly pass with a rule, corrects it, puts it first and
   await expect(pass).toContainText('Count: 1')
   await expect(pass).toContainText('39.90 € (20%)')
   await pass.getByRole('button', { name: 'Update' }).click()
-  await expect(page.getByLabel('Title')).toBeFocused() // it takes the focus when the dialog has come
+  await expect(page.getByLabel('Title')).toBeFocused() // the dialog moves the focus there once it is open
   await page.getByLabel('Price with VAT').fill('42')
   await page.keyboard.press('Enter')
   await expect(pass).toContainText('42.00 €')
 
   await page.getByRole('button', { name: 'Change order' }).click()
   const items = dialog(page).getByRole('listitem')
-  await items.filter({ hasText: 'Lunch pass' }).hover() // waits until the dialog has grown
+  await items.filter({ hasText: 'Lunch pass' }).hover() // waits until the dialog is fully open
   const first = (await items.first().boundingBox())!
   await page.mouse.down()
   await page.mouse.move(first.x + 50, first.y + 2, { steps: 5 })

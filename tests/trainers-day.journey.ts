@@ -29,7 +29,7 @@ test("a trainer's day on the phone: an entry, a note, a class with people in it,
   await page.getByText(email!, { exact: true }).waitFor()
   await page.getByText(name, { exact: true }).first().tap()
 
-  // The page follows the check-in that it has led to.
+  // After the check-in, the client's page shows one entry less.
   const entries = page.getByText(/^Remaining/)
   await expect(entries).toContainText(left())
   await page.getByRole('button', { name: 'Manual check - Check-in' }).tap()

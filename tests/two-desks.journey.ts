@@ -206,7 +206,7 @@ test("whoever adds a note to a client's company leaves alone the VAT number that
   expect(client.company).toMatchObject({ note: 'Bills by post', vat_id: 'SK2000000003' })
 })
 
-test('whoever sells from a credit that is spent by now learns it before', async ({ page, service }) => {
+test('whoever sells from a credit that was spent meanwhile is told so before the sale', async ({ page, service }) => {
   const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
   const ticket = Object.assign(client.tickets[0]!, { type: 'credit', credit: 20, full_credit: 50, expires_at: null })
   await signIn(page)

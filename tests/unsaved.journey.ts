@@ -115,7 +115,7 @@ test('a note about a member is not lost by a click on another page', async ({ pa
   await expect(page).toHaveURL(/tickets/)
 })
 
-test('a sale that was put together is not thrown away by a key', async ({ page }) => {
+test('a sale with products in it is not discarded by a single key', async ({ page }) => {
   await signIn(page)
   await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
   await expect(page.getByLabel('Add a product')).toBeFocused()
@@ -145,7 +145,7 @@ test('whoever is signed out while selling reads on the sign-in page that nothing
     isSignedOut = true // not before: the frame asks for the user, too
     return sale.continue()
   })
-  // On a busy machine it may be asking right then, and doesn't ask again after the sale.
+  // On a busy machine the frame may be asking during the sale, and doesn't ask again afterwards.
   await page.route('**/api/v2/user', async (question) => {
     const response = await question.fetch()
     await question.fulfill(isSignedOut ? { status: 401, json: {} } : { response })
