@@ -3,7 +3,7 @@ import { areaChunks } from './area-chunks'
 
 type Imports = [atOnce: string[], later?: string[]]
 
-it('cuts the client by areas, keeps what they share apart, and large libraries until they are needed', () => {
+it('puts each area into a file, what areas share into others, and leaves large libraries apart', () => {
   const files: Record<string, Imports> = {
     '/src/areas.ts': [['/src/pos/area.ts', '/src/clients/area.ts', '/src/core/bus.ts']],
     '/src/pos/area.ts': [[], ['/src/pos/SalesPage.vue', '/src/pos/SaleDialog.vue']],

@@ -5,10 +5,10 @@ const isLibrary = (id: string) => /\/node_modules\/(?!vuetify\/)/.test(id)
 const isPage = (id: string) => id.endsWith('Page.vue')
 
 /**
- * Makes one script and one style sheet of each area, and one more for what its pages show only later. What several
- * areas use goes into `pieces`, and what they bring to every screen, such as their dialogs, into `parts`, which comes
- * right behind the first one. Left alone, the build cuts an area into up to fifty files, and a slow line takes longer to
- * ask for them than to bring them. `first` has its groups already.
+ * Makes one script and one style sheet for the pages of each area, and another pair for what they load only later.
+ * `pieces` has what the pages of several areas need at once, and `parts` what areas bring to every screen, such as
+ * dialogs. The build by itself would cut an area into up to fifty files, and on a slow line asking for them takes
+ * longer than loading them. What `first` has put into a group stays there.
  */
 export function areaChunks(list: string, first: ChunkOf): ChunkOf {
   let chunks: Map<string, string> | undefined
@@ -28,7 +28,7 @@ export function areaChunks(list: string, first: ChunkOf): ChunkOf {
       if (user !== 'parts') reach(id, modules, atOnce)
     }
 
-    /** A chart, an editor or a camera brings a library that no page needs at once: it stays apart. */
+    /** A chart, an editor or a camera needs a library that no page needs at once: they stay in files of their own. */
     const bringsLibrary = (id: string) =>
       [...reach(id, modules)].some((member) => isLibrary(member) && !plain.has(member) && isFree(member))
     const isEntry = new Set(entries.map(({ id }) => id))

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Names every build, in its scripts and in "/version.txt". By that an open page notices a newer one. */
+/** Writes the build's version into its scripts and "/version.txt", so that an open page notices a newer build. */
 export function buildVersion(id = new Date().toISOString().slice(0, 16).replace(/\D/g, '.')): Plugin {
   return {
     name: 'build-version',

@@ -13,9 +13,9 @@ export function reach(id: string, modules: Modules, found = new Set<string>()) {
 }
 
 /**
- * Makes one script and one style sheet of what every start needs, and one of each of what a group adds to the groups
- * before it. Left alone, the build cuts them into ninety files, and a slow reception computer takes longer to ask for
- * them than to run them.
+ * Makes one script and one style sheet for each group of components, without what an earlier group has already. The
+ * build by itself would cut what every start needs into ninety files, and a slow reception computer takes longer to ask
+ * for them than to run them.
  */
 export function firstChunks(groups: Record<string, string[]>): ChunkOf {
   let chunks: Map<string, string> | undefined
@@ -32,7 +32,7 @@ export function firstChunks(groups: Record<string, string[]>): ChunkOf {
   }
 }
 
-/** Has the browser fetch these groups and fonts together with the first script, in place of after it. */
+/** Has the browser fetch these groups and fonts together with the first script, and not only after it. */
 export const preloadChunks = (...names: string[]): Plugin => ({
   name: 'preload-chunks',
   apply: 'build',

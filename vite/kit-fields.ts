@@ -1,8 +1,8 @@
 import { mendKit } from './rewrite-kit.ts'
 
 /**
- * Builds a field of a third fewer components, since a dialog with a dozen fields opens slowly with the kit's own. What
- * is left out is what nobody sees: the line of a field that isn't loading, and the slide of a message of 12px.
+ * Builds each field from a third fewer components, since a dialog with a dozen of the kit's own fields opens slowly.
+ * Nobody misses what is left out: the loading line while nothing loads, and the short animation of a message.
  */
 export const kitFields = () =>
   mendKit('kit-fields', [

@@ -1,9 +1,9 @@
 import { mendKit } from './rewrite-kit.ts'
 
-/** Corrects what the kit tells screen readers: the file, its words, and ours. */
+/** Corrects what the kit tells screen readers. Each entry has the kit's file, its code, and the code to put there. */
 const mended: [file: string, from: string, to: string][] = [
   ...['VSelect', 'VAutocomplete', 'VCombobox'].flatMap((file): [string, string, string][] => [
-    // A field controls its list, not the menu around it. The list of a select without a label is called what its field is.
+    // A field controls its list, not the menu around it. Without a label, the list has the name of its field.
     [file, '"aria-controls": ariaControls.value', '"aria-controls": ariaControls.value + "-list"'],
     [
       file,
@@ -15,7 +15,7 @@ const mended: [file: string, from: string, to: string][] = [
     // The box beside a choice only shows whether it is chosen. Screen readers would find a second thing to press.
     [file, '"aria-hidden": true', '"inert": true'],
   ]),
-  // A line or ring without a value has nothing to tell: what is busy says so itself, by `aria-busy`.
+  // A progress bar without a value tells screen readers nothing: the element that is busy has `aria-busy`.
   ['VProgressLinear', "props.active ? 'false'", "props.active && !props.indeterminate ? 'false'"],
   [
     'VProgressCircular',

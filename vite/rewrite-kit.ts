@@ -17,7 +17,7 @@ export function rewriteKit(
     enforce: 'pre',
     transform: (code, id) => (id.includes('/vuetify/lib/') ? rewrite(code, id, (part) => missing.delete(part)) : null),
     buildEnd(failure) {
-      const isWhole = !failure && this.environment.mode === 'build' // while developing, pages bring their parts later
+      const isWhole = !failure && this.environment.mode === 'build' // in development, files load one by one
       if (isWhole && missing.size) this.error(`The kit has changed: it has no ${[...missing].join(', ')} any more`)
     },
   }
@@ -25,10 +25,10 @@ export function rewriteKit(
 
 type Change = readonly [file: string, from: string, to: string]
 
-/** Each file is looked for by itself: several may have the same words. */
+/** Names the file as well, since several files may have the same code to change. */
 const partOf = ([file, from]: Change) => `${from} (in ${file})`
 
-/** Changes words in the kit's scripts: the file, its words, and ours. */
+/** Changes code in the kit's scripts. Each change has the kit's file, its code, and the code to put there. */
 export const mendKit = (name: string, mended: readonly Change[]) =>
   rewriteKit(name, mended.map(partOf), (code, id, found) => {
     const changes = mended.filter(([file, from]) => id.includes(`/${file}.js`) && code.includes(from))
