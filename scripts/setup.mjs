@@ -18,7 +18,7 @@ export function installPackages() {
 
 const browsers = ['chromium-headless-shell', 'chromium']
 
-/** The browser for the journeys: Debian's chromium, installed where this person may; elsewhere it must be there. */
+/** Finds the browser for the journeys. On Debian, a missing one is installed if root runs this. */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const find = () => spawnSync('which', browsers, { encoding: 'utf8' }).stdout?.trim().split('\n')[0]
