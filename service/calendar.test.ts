@@ -114,7 +114,7 @@ const rules = [
 ]
 it.each([
   ['all of it without rules', [], 1],
-  ['as much as the earliest deadline allows that is kept', rules, 0.8],
+  ['as much as the earliest deadline allows that isn’t over', rules, 0.8],
 ])('gives back what each cancelled hour has cost, %s', async (_, refund_rules, share) => {
   const client = service.gyms[0]!.clients[3]!
   const ticket = client.tickets[0]!

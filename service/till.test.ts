@@ -84,7 +84,7 @@ it('a membership pays with its credit, not with cash', async () => {
 it.each([
   ['a Dotypay terminal', 0, 'dotypay_payment'],
   ['a Wordline terminal', 1, 'wordline_payment'],
-] as const)('%s is asked for money, never for less', async (_, account, payment) => {
+] as const)('%s is asked only for amounts above zero', async (_, account, payment) => {
   const work = (index: number) =>
     send('POST user/accounts/switch', { account_id: service.people[0]!.accounts[index]!.id })
   await work(account)

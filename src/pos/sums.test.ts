@@ -68,7 +68,7 @@ it.each<[what: string, lines: Line[], cash: string | null, line: string, total: 
   ['cash to ten cents', bill([1.5, 1, 15]), '1', '1.28', '1.30', '1.09'],
   ['cash to whole crowns', bill([45, 1, 10], [12, 1]), '0', '40.50', '53.00', '44.25'],
   ['a return to whole crowns', bill([45, -1, 10]), '0', '-40.50', '-41.00', '-34.25'],
-])('everybody shows the same for %s', async (_, sold, cash, line, total, withoutVat) => {
+])('dialog, receipt and reports show the same amounts for %s', async (_, sold, cash, line, total, withoutVat) => {
   const [gym] = service.gyms
   const payment_method = cash === null ? 'card_payment' : 'cash'
   gym!.settings.cash_register_round_decimals = useRoot().gymSettings.cash_register_round_decimals = cash ?? '5'

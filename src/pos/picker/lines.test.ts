@@ -56,11 +56,11 @@ it.each([
 it.each([
   ['nothing', { 1: 2 }, { 1: 2 }, { 4: 1 }, { 4: 1 }],
   ['a new line', {}, { 1: 2 }, { 4: 1 }, { 4: 1, 1: 2 }],
-  ['more of one that is being changed here', { 1: 1 }, { 1: 3 }, { 1: 2 }, { 1: 4 }],
+  ['more pieces of a line that is also changed here', { 1: 1 }, { 1: 3 }, { 1: 2 }, { 1: 4 }],
   ['what was paid elsewhere', { 1: 1, 4: 1 }, {}, { 1: 1, 4: 2 }, { 4: 1 }],
   ['less of what was removed here, too', { 1: 2 }, { 1: 1 }, {}, {}],
   ['more of what was removed here', { 1: 2 }, { 1: 3 }, {}, { 1: 1 }],
-  ['more taken away than is left here', { 1: 3 }, {}, { 1: 1 }, {}],
+  ['more pieces removed than are left here', { 1: 3 }, {}, { 1: 1 }, {}],
 ])('takes over from another desk: %s', (_, former, current, edited, after) => {
   expect(countsOf(takeOver(lines(edited), lines(former), lines(current)))).toEqual(after)
   expect(isSameBill(lines(former), lines(current))).toBe(JSON.stringify(former) === JSON.stringify(current))

@@ -151,7 +151,7 @@ it('lets staff choose the cash register beside the button, and keeps it for the 
   expect(register().text()).toContain('Bar')
 })
 
-it('lets a membership pay: no drawer opens, no change is given, and a warning says when the credit is too small', async () => {
+it('lets a membership pay without drawer and change, and warns when its credit is too small', async () => {
   const sent = setUp()
   await open('client', 5, 'Eva')
   await page.findAll('.product-chip')[1]!.trigger('click')

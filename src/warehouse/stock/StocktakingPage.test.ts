@@ -118,7 +118,7 @@ it('shows only the products without a category, or all products', async () => {
   expect(names()).toHaveLength(3)
 })
 
-it('shows all counted products once it is finished, also those of categories that were hidden while counting', async () => {
+it('shows all counted products once it is finished, also those of hidden categories', async () => {
   const counted = products.map((one) => ({ ...one, pivot: { id: one.id, final_state: '4', count_change: '-1' } }))
   const answers = [sheet(), sheet({ ...finished, products: counted })]
   const { page, finish } = await open({ [SHEET]: () => answers.shift()!, [FINISH]: {} })
@@ -173,7 +173,7 @@ it.each([
   ['12.00', ['12'], false],
   ['10', [], true],
 ])(
-  'sends the count of a closed page again when the service has "%s", but over nobody else\'s',
+  'sends the count of a closed page again when the service has "%s", but never replaces a colleague’s',
   async (has, sent, isLate) => {
     vi.useFakeTimers()
     const closed = await open({ [COUNT]: () => new Promise(() => {}) })
