@@ -29,7 +29,7 @@ async function ask(code: string) {
     else bus.emit('manualBeepClient', [client.id, client.user.name, nextInout(beeps)])
   } catch (error) {
     if (!isRefusal(error)) return tellFailure(error)
-    await readCard(code, 'manual') // nobody has this card, which the service then pushes to the desk
+    await readCard(code, 'manual') // nobody has this card: after this request, the service tells the desk so
   }
 }
 
@@ -62,8 +62,8 @@ export async function checkInScanned(code: string, canAsk = true) {
 
 /**
  * For a scan that may be something new, such as a client's first card or a product's barcode. If it is a member's card,
- * the member is checked in, whatever is open. Resolves with whether it was one. In an outage nobody knows: then this
- * says that it has failed, and resolves with undefined.
+ * the member is checked in, whatever is open. Resolves with whether it was a member's card. In an outage that can't be
+ * known: then this reports the failure, and resolves with undefined.
  */
 export async function checkInHolder(code: string): Promise<boolean | undefined> {
   try {

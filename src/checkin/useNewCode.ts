@@ -19,17 +19,17 @@ interface Options {
 export function useNewCode(take: (code: string) => void, { isOn, isOwn = () => false, held }: Options = {}) {
   let newest = 0
   let taken = 0
-  function takeNow(code: string, mine: number) {
-    if (mine <= taken) return
-    taken = mine
+  function takeNow(code: string, scan: number) {
+    if (scan <= taken) return
+    taken = scan
     take(code)
   }
   useScanner(async (code) => {
-    const mine = ++newest
+    const scan = ++newest
     const isFirst = held && !held()
-    if (isFirst) takeNow(code, mine)
+    if (isFirst) takeNow(code, scan)
     const isMembers = !isOwn(code) && (await checkInHolder(code))
-    if (isMembers === false) takeNow(code, mine)
+    if (isMembers === false) takeNow(code, scan)
     else if (isMembers && isFirst && held() === code) take('')
   }, isOn)
 }

@@ -17,7 +17,7 @@ export function byDay(events: UpcomingEvent[]) {
   return [...days]
 }
 
-/** What is left of a membership that soon ends, as "Remaining **3** / 10 entries" in its parts. */
+/** What is left of a membership that soon ends: the parts of a text such as "Remaining **3** / 10 entries". */
 export function whatIsLeft(ticket: ExpiringTicket) {
   const { type, credit, full_credit, expires_at } = ticket
   if (type === 'period') {

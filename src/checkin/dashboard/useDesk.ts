@@ -15,19 +15,17 @@ import { putFirst } from '../timeline/timeline'
  * later one to the same address, and the desk would stay empty.
  */
 const PATIENCE = 10_000
-/** After a failure, since the line may only be slow. */
+/** How long to wait after a failure, since the connection may only be slow. */
 const MORE_PATIENCE = 30_000
 
-/** The answer that `askForDesk` has asked for. */
+/** The request of `askForDesk`, until `useDesk` takes its answer. */
 let ahead: ReturnType<typeof ask> | undefined
 const ask = (patience = PATIENCE) => useDashboard().getDashboardInfo([patience])
 
-/**
- * At the client's start, asks for the desk's data while the first screen is still being built, which then takes them.
- */
+/** Asks for the desk's data at the client's start, so that they are on their way while the first screen is built. */
 export function askForDesk() {
   ahead = ask()
-  ahead.catch(() => {}) // whoever takes the answer tells a failure
+  ahead.catch(() => {}) // `useDesk` reports the failure when it takes the answer
   if (useSwitches().enableLockers) askAhead('lockers', useLockers().getOccupiedLockers)
   askAhead('in-gym', useClients().getInGym)
 }

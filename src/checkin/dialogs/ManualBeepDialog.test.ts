@@ -89,7 +89,7 @@ it.each<[what: string, reply: Reply, message: unknown]>([
   expect(sent()).toBe(2)
 })
 
-it('makes room for the next member once the check-in is done', async () => {
+it("closes at the next member's card once the check-in is done, but not before", async () => {
   const { answer } = await open()
   await press()
   await answer(accepted)
@@ -103,7 +103,7 @@ it('makes room for the next member once the check-in is done', async () => {
 it.each([
   ['in', [5], 'Check-out'],
   ['out', [], 'Check-in'],
-] as const)('shows the other way, and sends nothing, when the client is already %s', async (way, others, shown) => {
+] as const)('corrects the direction, and sends nothing, if the client is already %s', async (way, others, shown) => {
   const { sent, answer } = await open()
   bus.emit('manualBeepClient', [5, 'Eva', way])
   present = [...others]
@@ -111,7 +111,7 @@ it.each([
   expect([sent(), warned.mock.calls.length, text()]).toEqual([0, 1, expect.stringContaining(`(${shown})`)])
   await press()
   await answer(accepted)
-  expect(sent(), 'a second press confirms the other way').toBe(1)
+  expect(sent(), 'a second press confirms the new direction').toBe(1)
 })
 
 it('checks nobody out after a check-in whose answer was lost', async () => {
@@ -133,7 +133,7 @@ it('closes as soon as the answer is there while no pushes come', async () => {
   expect(done).toHaveBeenCalledOnce()
 })
 
-it('tells that a check-in failed also when the next client is asked for', async () => {
+it('reports a failed check-in even if the dialog shows another client by then', async () => {
   const { answer } = await open()
   await press()
   bus.emit('manualBeepClient', [6, 'Adam', 'in'])

@@ -31,10 +31,10 @@ export function useBeepChoice<Waiting extends object, Option extends { id: numbe
   useBus('initItems', () => isOpen.value && options.load())
 
   const saving = useAction(async () => {
-    const mine = waiting.value!
-    const isTaken = await save(mine, chosen.value!)
+    const decided = waiting.value!
+    const isTaken = await save(decided, chosen.value!)
     if (isTaken === false) return
-    if (mine === waiting.value) isOpen.value = false
+    if (decided === waiting.value) isOpen.value = false
     reloadUnlessPushed()
   })
 

@@ -23,11 +23,11 @@ export interface KioskBeep {
 const PAUSE = 300
 const DURATION = 7000
 
-/** Greets whoever has just come or goes, for a few seconds. */
+/** Greets whoever has just checked in or out, for a few seconds. */
 export function useGreeting(onGreeting: () => void) {
   const beep = shallowRef<KioskBeep>()
   const isShown = ref(false)
-  /** The title appears letter by letter. This goes off for a moment, so that it does so for each greeting. */
+  /** The title appears letter by letter. This is false for a moment before each greeting, to start that anew. */
   const isTyping = ref(false)
 
   const { start: hideLater, stop } = useTimeoutFn(() => (isShown.value = false), DURATION, { immediate: false })

@@ -19,7 +19,7 @@ export const formatEvents = (events: OfflineEvent[]) =>
     end: event.end,
     color: colorOf(event),
     timed: true,
-    /** Above 100 when more have signed in than there is room for; not a number where there is none at all. */
+    /** Above 100 when more have signed in than there is room for; not a finite number without a capacity. */
     capacityPercent: (100 / toInteger(event.capacity)) * toInteger(event.capacityUsed),
     event,
   }))

@@ -69,7 +69,7 @@ it('shows only check-ins that wait for a choice, and nothing when there are none
   expect(timeline.text()).toBe('')
 })
 
-it('forgets what a visit waited for when it ends, but not the next visit', async () => {
+it('asks for no choice any more once the visit has ended, but does so for the next visit', async () => {
   const entry = somebody(1, 'Adam', { status: 'ticketselect', created_at: '2026-03-02 17:42:00' })
   const exit = { ...entry, pip_id: 3, inout: 'out', status: 'active', created_at: '2026-03-02 18:42:00' } as const
   const beeps = [entry, somebody(2, 'Eva', { status: 'ticketselect' })]

@@ -5,7 +5,7 @@ const GRAVITY = 800
 const DURATION = 2500
 const STEPS = 20
 
-/** The way of one piece, up and down again, as steps of an animation. */
+/** The path of one piece of confetti, up and down again, as steps of an animation. */
 function flight() {
   const angle = -Math.PI * (0.2 + 0.6 * Math.random())
   const speed = 250 + 350 * Math.random()

@@ -2,8 +2,8 @@ import { t } from '@/core/texts'
 import type { Beep } from '@/store/beeps'
 
 /**
- * Puts what was pushed at the head of a list, in place of the older record of the same check-in. A way out also ends the
- * visit that began before it.
+ * Puts a pushed check-in first in the list, in place of its older record. A check-out also ends the visit that began
+ * before it.
  */
 export function putFirst(beeps: Beep[], pushed: Beep) {
   const ends = ({ inout, user, created_at }: Beep) =>
@@ -24,7 +24,7 @@ export const isRefused = ({ status, flags }: Pick<Beep, 'status' | 'flags'>) =>
 export const notesOf = ({ note, notes }: Pick<Beep, 'note' | 'notes'>) =>
   [note, ...(notes ?? [])].filter((text): text is string => Boolean(text))
 
-/** The sign beside a verdict's words. */
+/** The icon beside the words that say whether somebody may come in. */
 export function verdictIcon({ status, flags, appliedRules }: Pick<Beep, 'status' | 'flags' | 'appliedRules'>): string {
   if (flags.includes('noticket')) return 'mdi-card-off-outline'
   if (status === 'notActive') return 'mdi-close-circle'
@@ -32,7 +32,7 @@ export function verdictIcon({ status, flags, appliedRules }: Pick<Beep, 'status'
   return appliedRules.length ? 'mdi-alert-circle' : 'mdi-check-circle'
 }
 
-/** Whose the membership is, when it isn't simply the client's own. */
+/** Where the membership comes from, if it isn't the client's own: another gym, another client or a benefit card. */
 export function markOf(beep: Beep) {
   if (beep.foreign_ticket) return { icon: 'mdi-crown-outline', text: t('ticket_active_in_franchise_gym') }
   if (beep.shared_ticket) return { icon: 'mdi-share-variant', text: t('shared_ticket') }

@@ -23,7 +23,7 @@ export const LockerButton: FunctionalComponent<LockerProps> = ({ id, client, loc
 }
 LockerButton.props = ['id', 'client', 'locker']
 
-/** Leads to the bill of a visit; what it opens is up to `@click`. */
+/** The button for the bill of a visit. The parent opens the bill at `@click`. */
 export const BillButton: FunctionalComponent = () =>
   canOpen('showGlobalProducts') ? h(PlainButton, look, () => t('update_products')) : null
 BillButton.props = []
