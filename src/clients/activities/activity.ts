@@ -6,7 +6,7 @@ export type ActivityOf<Action extends keyof ActivityData> = Extract<ClientActivi
 /** An entry of a list in which a click marks what is to be printed. */
 export type ListedActivity = ClientActivity & { selected?: boolean }
 
-/** A card's number. A chip's id would mean nothing to people: `words` stand in its place. */
+/** A card's number. If only the id of its chip is known, `words` replace it, since that id means nothing to people. */
 export const cardName = (card: string, words: string) => (Number.isNaN(Number.parseInt(card)) ? words : card)
 
 /** How far a credit went up or down; nothing when it began or ended at zero. */

@@ -20,7 +20,7 @@ export function useActivityPages(clientId: () => number) {
       const { data } = await useClients().getClientActivity([clientId(), list.offset])
       if (request !== newest) return
       if (list.offset === 1) list.activities = []
-      // New entries may have pushed some onto this page that are in the list already.
+      // New entries move older ones to the next page, so this page may repeat some that are in the list already.
       const known = new Set(list.activities.map(({ action, id }) => `${action} ${id}`))
       const added = data.activities.data.filter(({ action, id }) => !known.has(`${action} ${id}`))
       list.activities.push(...added.map((activity) => ({ ...activity, selected: false })))

@@ -4,6 +4,6 @@ const pictures = import.meta.glob<string>('../pictures/badges/*/*.png', {
   import: 'default',
 })
 
-/** The picture of an achievement, whose `image` is like "heart/heart_gold.svg". The set may lack a newer one. */
+/** The picture of an achievement, whose `image` is like "heart/heart_gold.svg". Undefined if we have none yet. */
 export const badgeOf = (image: string): string | undefined =>
   pictures[`../pictures/badges/${image.replace('.svg', '.png')}`]

@@ -37,7 +37,7 @@ it.each([
   expect(lacksCallingCode(phone, '') ? 'asked for' : sent).toBe(outcome)
 })
 
-it('leaves a number alone that nobody has touched', () => {
+it('accepts an unchanged phone number, and sends it as it was stored', () => {
   expect(lacksCallingCode('376312345', '', '+376312345')).toBe(false)
   expect(clientBody({ ...newClient('', false), phone: '376312345' }, '421', '+376312345').phone).toBe('+376312345')
 })

@@ -84,8 +84,8 @@ const digitsOf = (typed: string) => typed.replace(/[\s()/.-]/g, '')
 const SHORTEST = 10
 
 /**
- * Whether a number has to be typed with its calling code. Where we don't know that of the country, "601 234 567" would
- * be stored as a number of another one.
+ * Whether a number has to be typed with its calling code. If we don't know the calling code of the gym's country,
+ * "601 234 567" would be stored as a number of another country.
  */
 export function lacksCallingCode(typed: string, callingCode: string, stored: string | null = null) {
   const number = digitsOf(typed)
@@ -99,7 +99,7 @@ export function lacksCallingCode(typed: string, callingCode: string, stored: str
 function fullPhone(typed: string, callingCode: string) {
   const number = digitsOf(typed)
   if (number.includes('+')) return number.slice(number.lastIndexOf('+') + 1)
-  const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed after the code that stood there
+  const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed after the given calling code
   if (local.startsWith('00')) return local.slice(2)
   if (!callingCode) return number
   if (local.startsWith('0')) return callingCode + local.slice(1)
