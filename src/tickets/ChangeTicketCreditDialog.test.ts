@@ -47,7 +47,7 @@ it('takes a single entry from a pass unless something else is chosen', async () 
   expect(sent.at(-1)).toMatchObject({ call: CREDIT, body: { action: 'minus', credit: '27.00', count: 1 } })
 })
 
-it('replaces the chosen number by what is typed: 3 in place of 1 are not 13', async () => {
+it('selects the chosen number at the focus, so that typing 3 over 1 gives 3 and not 13', async () => {
   await open(pass)
   const { element } = field('Number of entries')
   const replace = vi.spyOn(element, 'select')
@@ -114,7 +114,7 @@ it('moves the last day along with the days, and saves the same validity as it wa
   expect(later.at(-1)!.body).toEqual({ expiration_days: 1 })
 })
 
-it('leaves a last day alone while it is typed', async () => {
+it('does not change a last day while somebody types it', async () => {
   const sent = await open(pass)
   await press('Edit expiration')
   const day = field('Last day of validity')

@@ -14,7 +14,7 @@ export const newChargeChoices = () =>
   })
 export type ChargeChoices = ReturnType<typeof newChargeChoices>
 
-/** What a client pays less for a template, in percent. One for the template itself goes before those for all. */
+/** A client's discount on a template, in percent. A discount on just this template replaces the one on all. */
 export function discountOf(
   templateId: number,
   discounts: { client_discounts: SellableDiscount[]; global_discounts: Pick<SellableDiscount, 'discount_percent'>[] },

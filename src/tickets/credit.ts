@@ -35,7 +35,7 @@ export function unitsToChange(ticket: Pick<Ticket, 'credit' | 'full_credit' | 'c
   return Array.from({ length: Math.max(0, most) }, (_, index) => index + 1)
 }
 
-/** How much credit is one of what staff read and type. With a pass for entries, they type entries. */
+/** How much credit there is in each unit that staff read and type. For a pass with entries, that unit is an entry. */
 const typedUnit = (ticket: Pick<Ticket, 'type' | 'cost'>) => (ticket.type === 'enters' ? unitOf(ticket) : 1)
 
 export const typedCredit = (ticket: Pick<Ticket, 'type' | 'cost' | 'credit'>) =>

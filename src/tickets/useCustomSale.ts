@@ -3,10 +3,10 @@ import { useClients } from '@/store/clients'
 import type { TicketType } from '@/store/client-tickets'
 import { customEvidence, type ChargeChoices } from './charge'
 
-/** Typed as a number, or not yet. */
+/** The value of a number field, which may be a text. Null until something is typed. */
 type Typed = number | string | null
 
-/** A ticket that staff describe themselves. What is switched off goes as an empty text. */
+/** A ticket that staff describe themselves. A day or number that is switched off is sent as an empty text. */
 export function useCustomSale(clientId: number, chargedId: number | undefined, choices: ChargeChoices) {
   const clients = useClients()
 

@@ -27,7 +27,7 @@ interface Options {
   chargedId?: number
   choices: ChargeChoices
   templates: () => TicketTemplate[] | undefined
-  /** What the client pays less for a template, in percent. */
+  /** The client's discount on a template, in percent. */
   discountOf: (templateId: number) => number
   /** The templates and the client's discounts, to be loaded anew right before the sale. */
   reload: Parameters<typeof checkPrice>[1]
