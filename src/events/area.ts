@@ -7,7 +7,7 @@ declare module '@/core/bus' {
     reloadEventTemplates: void
     /** Loads the participants of the open event again. */
     reloadEventParticipants: void
-    /** Asks how a new event on this day begins. The hour and the minute have two digits. */
+    /** Asks how a new event on this day is to be created. The hour and the minute have two digits. */
     showCreateEventBottomSheet: [date: string, hour?: string, minute?: string]
     updateCreateEventCourses: [event: GymEvent]
     /**

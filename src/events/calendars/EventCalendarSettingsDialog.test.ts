@@ -54,7 +54,7 @@ it('saves nothing that it could not load', async () => {
   })
 })
 
-it('keeps times that were added or removed when a rule is saved before them', async () => {
+it('keeps unsaved changes of the weekly times while a rule for certain days is saved', async () => {
   const times = [
     { id: 1, time_from: '2026-01-01 08:00:00', time_to: '2026-01-01 12:00:00' },
     { id: 2, time_from: '2026-01-01 14:00:00', time_to: '2026-01-01 20:00:00' },

@@ -11,7 +11,7 @@ interface Moment {
   date: string | null
   /** "HH:mm", or `null` if a whole day was chosen. */
   time: string | null
-  /** In a variable calendar. */
+  /** The track, if the calendar is a variable one. */
   trackIndex: number | null
   trackName: string | null
 }

@@ -77,7 +77,7 @@ it.each<[address: string, AccountType, connectableId: number | undefined, tabs: 
   )
 })
 
-it('shows a day of a variable calendar with all that is over, and remembers neither', async () => {
+it('shows a variable calendar by the day, with finished events, and remembers neither of these settings', async () => {
   const question = await open('/')
   question()
   plan.view = 'week'

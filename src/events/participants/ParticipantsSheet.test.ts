@@ -60,7 +60,7 @@ it('marks who came to a course on the day that was pressed', async () => {
   expect(sent).toHaveLength(3) // and the list again
 })
 
-it('calls nobody absent before a day of a course has begun', async () => {
+it('shows nobody as absent before the day of a course has begun', async () => {
   const course = { type: 'course', generate_type: 'course' }
   const day = { id: 1, date_from: '2026-03-29 18:00:00', attendee_event_course: [] }
   vi.useFakeTimers({ now: new Date('2026-03-29T17:55') })

@@ -19,7 +19,7 @@ it('sends a day back with all that the service has about it, and the day on whic
   expect(courseBody({ ...rowOf(late), duration: 23 * 60 + 45 })).toMatchObject({ date_to: '2026-03-30' })
 })
 
-it('adds a day like the event', () => {
+it('adds a day with the date, time and length of the event', () => {
   const event = { date_from: '2026-03-22 17:30:00', duration: 45 } as GymEvent
   expect(courseBody(newRow(event, -1))).toEqual({
     ...{ date_from: '2026-03-22', time_from: '17:30', date_to: '', duration: 45 },

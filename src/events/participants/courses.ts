@@ -7,7 +7,7 @@ import type { GymEvent } from '@/store/events'
  * is lost.
  */
 export interface CourseRow {
-  /** A new day has a negative one. */
+  /** Negative for a new day. */
   id: number
   stored: EventCourse | null
   /** "YYYY-MM-DD" */

@@ -11,8 +11,8 @@ export interface Place {
 }
 
 /**
- * Whether a membership can pay for a place: it has enough credit or an entry left, or is still valid on that day. Of a
- * membership for a time, `credit` is the days that are left.
+ * Whether a membership can pay for a place: it has enough credit or an entry left, or is still valid on that day. If it
+ * is valid for a time, `credit` is the number of days left.
  */
 export function canPay({ type, credit }: Pick<HeldTicket, 'type' | 'credit'>, { price, day }: Place) {
   const left = Number(credit)

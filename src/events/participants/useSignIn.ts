@@ -24,7 +24,7 @@ export interface SignInProps {
 
 const nobody = { client: null as EventClient | null, ticket: null as number | null }
 const noVisitor = { name: '', email: '', phone_number: '', details: '' }
-/** The fields of a new training. They stay as they are for the next one. */
+/** The fields of a new training. They keep their values for the next training. */
 const training = () => ({
   event_name: t('training'),
   duration: null as number | string | null,
@@ -57,7 +57,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
   })
   async function loadPrices({ id, template }: GymEvent) {
     latestEvent.value = template
-      ? (await useEvents().getEventTemplates([null])).data.event_templates.find((one) => one.id === id)
+      ? (await useEvents().getEventTemplates([null])).data.event_templates.find((current) => current.id === id)
       : (await store.getEventParticipants([id, null])).data.event
   }
   const canRepeat = computed(() => !event.value?.base_event_id)

@@ -21,7 +21,7 @@ export interface RepeaterEntry {
   repeater: EventRepeater
 }
 
-/** The week that the calendar shows. It is far away, since the calendar would mark today in the current one. */
+/** The week that the calendar shows. It is years ahead, since the calendar would mark today in the current week. */
 export const shownWeek = () => dayjs().add(10, 'year').format('YYYY-MM-DD')
 
 export const entriesOf = (repeaters: EventRepeater[], week: string): RepeaterEntry[] =>
