@@ -129,7 +129,7 @@ it('keeps a slot that is chosen while others are being booked', async () => {
   expect(['17:00', '18:00'].map((time) => button(time).attributes('aria-pressed'))).toEqual(['false', 'true'])
 })
 
-it('keeps what was chosen while its day is loaded again, but for what somebody else has taken', async () => {
+it('keeps the chosen slots when the day loads again, except those that somebody else has taken', async () => {
   const { booking } = await open()
   const chosen = () => page.findAll('button[aria-pressed=true]').map((one) => one.text().slice(0, 5))
   for (const time of ['17:00', '18:00']) await press(time)

@@ -11,7 +11,7 @@ export function marksOf(day: string, occupiedDates: string[], freeDates: string[
   return marks
 }
 
-/** On which day of a month ("YYYY-MM") somebody looks first: today, if it is there. */
+/** The day that is chosen when somebody goes to a month ("YYYY-MM"): today if it is in that month, else the first. */
 export function firstDayOf(month: string) {
   const today = dayjs().format('YYYY-MM-DD')
   return today.startsWith(month) ? today : `${month}-01`

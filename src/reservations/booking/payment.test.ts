@@ -25,6 +25,6 @@ it.each([
   [2, 12.5, true],
   [3, 100, false],
   [null, 100, false],
-])('membership %s and a total of %s: too little is %s', (id, total, expected) => {
+])('membership %s has too little credit for a total of %s: %s', (id, total, expected) => {
   expect(lacksCredit(client, id, total)).toBe(expected)
 })

@@ -1,7 +1,7 @@
 import type { BookingClient } from '@/store/client-tickets'
 import type { Reservable } from '@/store/reservables'
 
-/** What a client can pay with: the own memberships, then those that others share. */
+/** What a client can pay with: first the client's own memberships, then those that others share. */
 export const ticketsOf = (client: BookingClient | undefined) =>
   client ? [...client.tickets, ...client.shared_tickets] : []
 
@@ -9,7 +9,7 @@ export const ticketsOf = (client: BookingClient | undefined) =>
 export const fittingTicket = (client: BookingClient | undefined, allowed: Reservable['allowed_tickets']) =>
   ticketsOf(client).find(
     ({ id, credit, base_ticket_id }) =>
-      id && Number(credit) > 0 && (!allowed.length || allowed.some((one) => one.id === base_ticket_id)),
+      id && Number(credit) > 0 && (!allowed.length || allowed.some((template) => template.id === base_ticket_id)),
   )
 
 /** Whether the client's own membership has less credit than the total. One that somebody shares isn't checked. */

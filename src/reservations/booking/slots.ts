@@ -47,14 +47,14 @@ export function toggle(slot: ReservationSlot, capacity: number, place?: number) 
     return
   }
   if (takenPlaces(slot, capacity).has(place)) return
-  const others = slot.selected_indexes.filter((one) => one !== place)
+  const others = slot.selected_indexes.filter((other) => other !== place)
   slot.selected_indexes = others.length < slot.selected_indexes.length ? others : [...others, place]
   slot.selected_count = slot.selected_indexes.length
 }
 
 /**
- * Chooses what was chosen of the same day before it was loaded again, as far as that is still free. Where an owner's
- * hours overlap, a slot stands there twice, and only one of the two was chosen.
+ * After a day was loaded again, chooses the slots that were chosen before, if they are still free. Where the bookable
+ * hours overlap, the list has a slot twice, and only one of the two was chosen.
  */
 export function chooseAgain(slots: ReservationSlot[], former: ReservationSlot[], capacity: number) {
   const rest = [...former]
@@ -80,7 +80,7 @@ export const chosenOf = (slots: ReservationSlot[]) =>
     })),
   )
 
-/** Slots at the prices of a day that was loaded anew. Where hours overlap, a time stands there twice. */
+/** The chosen slots at the current prices. Where the bookable hours overlap, the list has a slot twice. */
 export const repriced = (chosen: ReservationSlot[], current: ReservationSlot[]) =>
   chosen.map((slot) => {
     const same = current.filter(({ time_from }) => time_from === slot.time_from)

@@ -8,10 +8,10 @@ export interface DayReservation extends Span {
   category: string
 }
 
-/** As short as it can be: a column has little room. */
+/** The times of a booking, as "08-09:30": short, since a column has little room. */
 export const timesOf = ({ start, end }: Span) => `${formatTime(start).replace(':00', '')}-${formatTime(end)}`
 
-/** What is over takes no room, unless somebody wants to see it. */
+/** The hours before the current one are left out, also on past days, unless somebody wants to see them. */
 export const firstHourOf = (date: string, now: Date, showsFinished: boolean) =>
   showsFinished || date > dayjs(now).format('YYYY-MM-DD') ? 0 : now.getHours()
 

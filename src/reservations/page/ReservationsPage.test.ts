@@ -51,7 +51,7 @@ async function open(path: string, { type = 'owner' as AccountType, days = {} as 
   return {
     page,
     booking: () => page.getComponent(DayBooking),
-    /** What has been asked of single resources or the overview since the last look. */
+    /** The requests for single resources and the overview since the last call. */
     asked: () =>
       sent
         .splice(0)

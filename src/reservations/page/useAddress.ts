@@ -14,7 +14,7 @@ const readDay = (text: unknown) =>
 
 /**
  * The open tab and the day, which stand in the address for reloads and links. A link that names only a resource keeps
- * the day. `ids` are those that have a tab, as soon as that is known.
+ * the day. `ids` are the resources that have a tab, undefined until they are loaded.
  */
 export function useAddress(ids: () => number[] | undefined) {
   const route = useRoute()

@@ -2,8 +2,8 @@ import { computed, ref, watch } from 'vue'
 import { useReservables, type Reservable } from '@/store/reservables'
 
 /**
- * Whether the slots of a day show their single places: one choice for all resources, which begins as it was last made
- * for the open one, or the first.
+ * Whether the slots of a day show their single places. All resources share this choice. It begins with what is stored
+ * for the open resource, or for the first one if none is open.
  */
 export function useSinglePlaces(reservables: () => Reservable[] | undefined, active: () => Reservable | undefined) {
   const isChosen = ref(false)
