@@ -33,6 +33,7 @@ it('forgets a client who was chosen before it closed, because the search no long
 
 it.each([
   ['move', 'still theirs', { tickets_with_foreign: [{ id: 1 }], shared_tickets: [] }, 1],
+  ['share', 'still theirs', { tickets_with_foreign: [{ id: 1 }], shared_tickets: [] }, 1],
   ['move', 'moved away', { tickets_with_foreign: [], shared_tickets: [] }, 0],
   [
     'share',

@@ -153,6 +153,7 @@ it('lets staff choose the cash register beside the button, and keeps it for the 
 
 it('lets a membership pay without drawer and change, and warns when its credit is too small', async () => {
   const sent = setUp()
+  useDotypay().terminals = [{ id: 3, poi_id: 'Bar', default_terminal: 1 }]
   await open('client', 5, 'Eva')
   await page.findAll('.product-chip')[1]!.trigger('click')
   await choose('Subtract the credit', 'Bar credit')
@@ -162,7 +163,7 @@ it('lets a membership pay without drawer and change, and warns when its credit i
   await page.findAll('.product-chip')[1]!.trigger('click')
   expect(page.text()).toContain('does not have enough credit')
   await press('Save')
-  expect(sent.at(-1)!.body).toMatchObject({ ticket_id: 8, payment_method: 'cash' })
+  expect(sent.at(-1)!.body).toMatchObject({ ticket_id: 8, payment_method: 'cash', dotypay_terminal_id: null })
   expect(told).not.toContain('openConnectedCashDrawer')
 })
 

@@ -34,4 +34,10 @@ it('leaves readers on their page when something is sold meanwhile, and shows the
   props.filter = filter
   await flushPromises()
   expect(sent.map(({ call }) => call.at(-1))).toEqual(['1', '3'])
+
+  // Other days have other sums.
+  total = 7
+  props.filter = { ...filter, from: '2026-12-20' }
+  await flushPromises()
+  expect(list.data!.sums.total).toBe(7)
 })
