@@ -58,6 +58,14 @@ it('offers no other new key while one is being made: the first could be taken fo
   expect(calls()).toHaveLength(2)
 })
 
+it('never shows a lock point as open that was not opened', async () => {
+  const { page } = await open()
+  fakeService({ 'GET api/v2/owner/lock-points/3/cloud-unlock': { status: 422 } })
+  await page.get('[aria-label="Unlock"]').trigger('click')
+  await flushPromises()
+  expect(page.find('[aria-label="Unlocked"]').exists()).toBe(false)
+})
+
 it('updates the open settings when a reload of the list brings a change', async () => {
   const { page } = await open()
   await page.get('[aria-label="Edit settings"]').trigger('click')

@@ -192,6 +192,18 @@ it.each([
   },
 )
 
+it('keeps a newer count on the device when only the one before it was saved', async () => {
+  vi.useFakeTimers()
+  let answer = () => {}
+  const { type } = await open({ [COUNT]: () => new Promise((resolve) => (answer = () => resolve({}))) })
+  await type('Bar', '12')
+  await vi.advanceTimersByTimeAsync(500)
+  await type('Bar', '13')
+  answer()
+  await flushPromises()
+  expect(storage.getLocal('stocktaking-7')).toEqual({ 1: '13' })
+})
+
 it('finds a scanned product before the products for sale have loaded', async () => {
   const water = { ...products[1], identification: '2000012340000' }
   const { row } = await open({ 'POST api/v2/manager/products/goods_and_ingredients': { data: { products: [water] } } })
