@@ -13,12 +13,17 @@ const SILENT = 0.97
 const payment = (page: Page) => page.locator('.payment-dialog')
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
-/** Gives a sale of the demo gym this total, by which the test finds its row. */
+/** Gives a sale of the demo gym this total, by which the test finds its row, and the present time: the list shows today's. */
 function saleOf(service: Service, price: number) {
   const order = service.gyms[0]!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
   const [item] = order.items
   const items = [{ ...item!, pivot: { ...item!.pivot, price, quantity: 1, discount_percent: 0 } }]
-  return Object.assign(order, { items, total_price_discounted: price, payment_method: 'card_payment' })
+  return Object.assign(order, {
+    items,
+    total_price_discounted: price,
+    payment_method: 'card_payment',
+    sold_at: now(),
+  })
 }
 
 /** Lets a member owe something, and pays it by card. */

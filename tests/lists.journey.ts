@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { moveCash } from '../service/till'
 import { expect, signIn, test } from './journey'
 import { open, screensOf } from './screens'
 
@@ -72,7 +73,8 @@ test('a list follows a tablet that is turned', async ({ page }) => {
   await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth)).toBe(800)
 })
 
-test('the amounts of all records stand in one line at the right of a phone', async ({ page }) => {
+test('the amounts of all records stand in one line at the right of a phone', async ({ page, service }) => {
+  for (const amount of [5, 1000]) moveCash(service.gyms[0]!, service.people[0]!, null, amount) // nothing is sold at night
   await page.setViewportSize({ width: 390, height: 844 })
   await signIn(page)
   for (const path of ['/gym/tickets', '/gym/warehouse/cash-register', '/gym/stats/charts?navigation=employees']) {
