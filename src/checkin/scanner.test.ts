@@ -60,7 +60,7 @@ it.each([
   ['silence', 'silence', 1],
   ['an outage', { status: 503 }, 1],
   ['a refusal', { status: 422 }, 2],
-] as const)('after %s, an immediate second scan sends %3$s', async (_, answer, requests) => {
+] as const)('sends a second scan within ten seconds only after a refusal: %s', async (_, answer, requests) => {
   const sent = fakeService({ [read('12')]: answer })
   await open()
   await typeCode('12')

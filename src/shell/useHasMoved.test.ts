@@ -16,7 +16,7 @@ it.each([
   ['somebody comes once more', ['Boris', 'Anna'], true, []],
   ['somebody leaves', ['Anna'], true, []],
   ['rows are added at the end', ['Anna', 'Boris', 'Cyril', 'Dana'], false, []],
-])('ignores presses for a moment when %s: %3$s, except at %4$j', async (_, next, moves, steady) => {
+])('ignores presses for a moment on rows that have moved: %s', async (_, next, moves, steady) => {
   const names = ref(['Anna', 'Boris'])
   const list = {
     setup() {

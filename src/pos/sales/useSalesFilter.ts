@@ -19,7 +19,7 @@ export function useSalesFilter(tab: () => SalesTab) {
   const address = useListAddress({
     period: ['from', 'to'],
     count: 20,
-    rests: true,
+    waitsForPause: true,
     filters: () => ({
       from: days.value[0],
       to: days.value[1],

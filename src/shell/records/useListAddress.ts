@@ -34,7 +34,7 @@ interface Options<Filters> {
    */
   period?: string[]
   /** People often change several filters in a row: wait until they pause. */
-  rests?: boolean
+  waitsForPause?: boolean
 }
 
 /**
@@ -47,7 +47,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   sort = [],
   filters = {} as Filters,
   period = [],
-  rests = false,
+  waitsForPause = false,
 }: Options<Filters> = {}) {
   const route = useRoute()
   const router = useRouter()
@@ -93,7 +93,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
 
   function waitAfter(now: List, former: List) {
     if (now.search !== former.search) return now.search ? TYPING : 0
-    const isChoosing = narrowing.some((key) => (rests || isSeveral(now[key])) && !isSame(now[key], former[key]))
+    const isChoosing = narrowing.some((key) => (waitsForPause || isSeveral(now[key])) && !isSame(now[key], former[key]))
     return isChoosing ? CHOOSING : 0
   }
 
