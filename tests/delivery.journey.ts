@@ -27,9 +27,11 @@ test('a delivery is booked by unit and without VAT, and shows among the movement
   await page.getByRole('option', { name: 'Oat milk [0]' }).click()
   await search.fill('whey')
   await search.press('Enter')
-  await search.press('Escape') // the list is closed already, and what is typed must stay
-  await page.getByRole('button', { name: 'Continue editing' }).click()
   const line = (name: string) => dialog.locator('.records-table tr').filter({ hasText: name })
+  await expect(line('Whey protein')).toBeVisible()
+  await expect(page.getByRole('listbox')).toBeHidden()
+  await search.press('Escape') // would have closed the list; now it asks, and what is typed must stay
+  await page.getByRole('button', { name: 'Continue editing' }).click()
   await line('Whey protein').getByLabel('Count').focus()
   await scan(page, '2000012340000') // mineral water
   await expect(line('Mineral water').getByLabel('Count')).toBeFocused()
