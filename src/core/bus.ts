@@ -29,6 +29,9 @@ export interface Events {
   notifyBeepPerformed: [text: string, color: string]
   notifyBeepRequested: [text: string]
 
+  /** What a push has said that never came. It is treated like one. */
+  lostPush: SocketNotification
+
   [push: `notification:${string}`]: SocketNotification
 }
 

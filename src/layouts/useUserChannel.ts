@@ -1,7 +1,7 @@
 import { useIntervalFn, useTimeoutFn } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { bridge } from '@/core/bridge'
-import { bus, type SocketNotification } from '@/core/bus'
+import { bus, useBus, type SocketNotification } from '@/core/bus'
 import { reloadEverything } from '@/core/changes'
 import { isServiceDown } from '@/core/outage'
 import { useSession } from '@/core/session'
@@ -23,6 +23,7 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     bus.emit(`notification:${kind}`, push)
     onPush?.(push, kind)
   }
+  useBus('lostPush', receive)
 
   function catchUp() {
     if (hasGap) reloadEverything()

@@ -1,0 +1,87 @@
+import { watch } from 'vue'
+import { useRoot } from '@/store'
+import { bus, type SocketNotification } from './bus'
+
+/** The pause between two questions while no pushes come, in milliseconds. */
+const PAUSE = 3_000
+
+export interface Awaited {
+  /** Whether a push tells what is waited for. */
+  isMeant: (push: SocketNotification, kind: string) => boolean
+  /** Asks the service for what the push would have said. Gives nothing as long as there is nothing to tell. */
+  ask: () => Promise<SocketNotification | undefined>
+  /** After how many milliseconds a push is lost although the channel seems to work. Without it, that never counts. */
+  overdue?: number
+  /** After how many milliseconds nobody waits any longer; `giveUp` then tells people what isn't known. */
+  limit: number
+  giveUp?: () => void
+}
+
+/**
+ * Follows what somebody at this desk has started until its end is known: by the service's push, else by asking for it.
+ * The service is asked when the push is overdue, after each gap in the channel, and again and again as long as there is
+ * no channel. What it answers goes the way of the push, so that every screen hears of it. Nothing is asked when the
+ * push comes in time.
+ *
+ * `request` is what starts it. The push can come before its answer, so call this right after sending it. Gives a
+ * function that stops waiting.
+ */
+export function follow(
+  { isMeant, ask, overdue, limit, giveUp }: Awaited,
+  request: Promise<unknown> = Promise.resolve(),
+) {
+  const root = useRoot()
+  const gym = root.myGym?.id
+  let isAnswered = false
+  let hasGap = !root.hearsPushes
+  let question = 0
+  let next: ReturnType<typeof setTimeout> | undefined
+  let end: ReturnType<typeof setTimeout> | undefined
+
+  async function look() {
+    clearTimeout(next)
+    const mine = ++question
+    const push = await ask().catch(() => undefined)
+    if (mine !== question) return // the push has come meanwhile, or the channel has changed
+    if (root.myGym?.id !== gym) return stop()
+    if (push) {
+      stop()
+      return bus.emit('lostPush', push)
+    }
+    if (!root.hearsPushes) next = setTimeout(look, PAUSE)
+  }
+
+  const hear = (event: unknown, push: unknown) => {
+    const [group, kind] = String(event).split(':')
+    if (group === 'notification' && isMeant(push as SocketNotification, kind!)) stop()
+  }
+  bus.on('*', hear)
+  const unwatch = watch(
+    () => root.hearsPushes,
+    (hearsPushes) => {
+      hasGap = true
+      if (!isAnswered) return
+      clearTimeout(next)
+      if (hearsPushes) look()
+      else next = setTimeout(look, PAUSE) // most gaps are shorter
+    },
+    { flush: 'sync' },
+  )
+
+  function stop() {
+    question = NaN
+    clearTimeout(next)
+    clearTimeout(end)
+    bus.off('*', hear)
+    unwatch()
+  }
+
+  request.then(() => {
+    if (Number.isNaN(question)) return
+    isAnswered = true
+    end = setTimeout(() => (stop(), giveUp?.()), limit)
+    if (hasGap) look()
+    else if (overdue) next = setTimeout(look, overdue)
+  }, stop)
+  return stop
+}
