@@ -161,6 +161,7 @@ export function startWordline(service: Service, gym: Gym, payment: WordlinePayme
       status: payment.status,
     })
   const outcome = payment.status === 'created' ? firstTry(payment.amount) : success
+  payment.status = 'created'
   push(true)
   waitForCard(payment, outcome, () => {
     stopWaiting(payment)

@@ -27,14 +27,14 @@ function saleOf(service: Service, price: number) {
 }
 
 /** Lets a member owe something, and pays it by card. */
-async function pay(page: Page, service: Service, amount: number, who?: Who) {
+async function pay(page: Page, service: Service, amount: number, who?: Who, hearsPushes = true) {
   const gym = service.gyms[0]!
   const client = gym.clients.find(({ id }) => !gym.receipts.some(({ holder_id }) => holder_id === id))!
   openReceipt(gym, 'client', client.id, {
     products: [{ id: 8, name: 'Banana', price: amount, count: 1, discount: 0 }],
   })
   await page.goto('/gym/warehouse/opened-receipts')
-  await listens(service, who)
+  if (hearsPushes) await listens(service, who)
   const account = page.locator('.open-accounts > :last-child .account-row').filter({ hasText: client.user.email! })
   await account.getByRole('button', { name: 'Close the bill' }).click()
   const closing = dialog(page, 'Confirm')
@@ -72,6 +72,39 @@ test('a member’s account is paid by card, whether the terminal answers never, 
   await dialog(page, 'completed 5.97 €').getByRole('button', { name: 'Complete the payment' }).click()
   await expect(payment(page)).toBeHidden()
   await expect.poll(() => wrong.taken.status).toBe('paid')
+})
+
+/** Takes the push channel away until the returned function is called. */
+function cutOff(service: Service) {
+  const permit = service.fail('broadcasting/auth', 403)
+  service.sockets.drop()
+  return permit
+}
+
+test('a declined card is told as declined, although the pushes stop for some seconds', async ({ page, service }) => {
+  await signIn(page)
+  const { taken, finish } = await pay(page, service, 4 + SILENT)
+  const permit = cutOff(service)
+  finish(204)
+  permit()
+  await expect(payment(page)).toContainText('The payment was not completed 4.97 €')
+  await expect(payment(page)).toContainText('Transaction canceled by customer')
+  await expect.poll(() => taken.status).toBe('failed')
+})
+
+test('without pushes, the desk reads how each card payment has ended', async ({ page, service }) => {
+  cutOff(service)
+  await signIn(page)
+  const account = await pay(page, service, 4 + SILENT, 'owner', false)
+  account.finish()
+  const offer = dialog(page, 'The payment has been completed 4.97 €')
+  await offer.getByRole('button', { name: 'Complete the payment' }).click()
+  const declined = await pay(page, service, 5 + SILENT, 'owner', false)
+  declined.finish(211)
+  await expect(payment(page)).toContainText('Incorrect PIN')
+  await payment(page).getByRole('button', { name: 'Repeat payment' }).click()
+  await expect(payment(page)).toContainText('Payment in progress 5.97 €')
+  await expect(dialog(page, 'The payment has been completed 5.97 €')).toBeVisible()
 })
 
 test('two desks take cards at once, and each sees how both payments end', async ({ page, browser, service }) => {

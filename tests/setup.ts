@@ -33,6 +33,7 @@ const { kit } = await import('@/shell/kit')
 const { currentLanguage, loadTexts } = await import('@/core/texts')
 const { bus, early } = await import('@/core/bus')
 const { currentAlert } = await import('@/core/alerts')
+const { useRoot } = await import('@/store')
 const { navigation } = await import('@/core/navigation')
 const { fakeService } = await import('./fakeService')
 const listenersOfBus = [...(bus.all.get('*') ?? [])] // the bus itself needs them
@@ -44,6 +45,7 @@ beforeEach(() => {
   setActivePinia(pinia)
   mounting.global.plugins = [pinia, kit]
   currentLanguage.value = 'en'
+  useRoot().hearsPushes = true // else what a test starts asks the service how it ended
   fakeService({})
 })
 afterEach(async ({ task }) => {

@@ -6,10 +6,10 @@ import { bus, type SocketNotification } from './bus'
 const PAUSE = 3_000
 
 export interface Awaited {
-  /** Whether a push tells what is waited for. */
-  isMeant: (push: SocketNotification, kind: string) => boolean
-  /** Asks the service for what the push would have said. Gives nothing as long as there is nothing to tell. */
-  ask: () => Promise<SocketNotification | undefined>
+  /** Whether a push tells what is waited for. Without it, whoever hears the push stops the waiting. */
+  isMeant?: (push: SocketNotification, kind: string) => boolean
+  /** Asks the service for what the push, or several, would have said. Undefined: nothing is known yet. */
+  ask: () => Promise<SocketNotification | SocketNotification[] | undefined>
   /** After how many milliseconds a push is lost although the channel seems to work. Without it, that never counts. */
   overdue?: number
   /** After how many milliseconds nobody waits any longer; `giveUp` then tells people what isn't known. */
@@ -41,19 +41,19 @@ export function follow(
   async function look() {
     clearTimeout(next)
     const mine = ++question
-    const push = await ask().catch(() => undefined)
+    const lost = await ask().catch(() => undefined)
     if (mine !== question) return // the push has come meanwhile, or the channel has changed
     if (root.myGym?.id !== gym) return stop()
-    if (push) {
+    if (lost) {
       stop()
-      return bus.emit('lostPush', push)
+      return [lost].flat().forEach((push) => bus.emit('lostPush', push))
     }
     if (!root.hearsPushes) next = setTimeout(look, PAUSE)
   }
 
   const hear = (event: unknown, push: unknown) => {
     const [group, kind] = String(event).split(':')
-    if (group === 'notification' && isMeant(push as SocketNotification, kind!)) stop()
+    if (group === 'notification' && isMeant?.(push as SocketNotification, kind!)) stop()
   }
   bus.on('*', hear)
   const unwatch = watch(
@@ -79,7 +79,10 @@ export function follow(
   request.then(() => {
     if (Number.isNaN(question)) return
     isAnswered = true
-    end = setTimeout(() => (stop(), giveUp?.()), limit)
+    end = setTimeout(() => {
+      stop()
+      if (root.myGym?.id === gym) giveUp?.()
+    }, limit)
     if (hasGap) look()
     else if (overdue) next = setTimeout(look, overdue)
   }, stop)

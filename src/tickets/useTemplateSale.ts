@@ -4,6 +4,7 @@ import { usePermissions } from '@/core/permissions'
 import { checkPrice } from '@/core/prices'
 import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
+import { followCard } from '@/pos/terminals/followCard'
 import { useTerminal } from '@/pos/terminals/useTerminal'
 import { useClients } from '@/store/clients'
 import type { TicketTemplate } from '@/store/tickets'
@@ -53,18 +54,21 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
     async save(values): Promise<unknown> {
       if (choices.saleEvidence !== 'no_sale_evidence') await checkPrice(total, reload)
       if (!startsNoPayment.value) await waitForTerminals()
+      const terminal = startsNoPayment.value || !total() ? null : terminalId.value
       const terms = [
         charge_print.value,
         method.value,
-        startsNoPayment.value || !total() ? null : terminalId.value,
+        terminal,
         permissions.isOwnerOrHasPermissionTo('change_price_of_products') ? values.price : null,
         values.discount_percent ?? 0,
         choices.saleEvidence,
         values.charge_modifier_months,
       ] as const
-      return chargedId
+      const request = chargedId
         ? clients.chargeTicket([clientId, values.ticket!, chargedId, values.activates_at, ...terms])
         : clients.addTicket([clientId, values.ticket!, values.activates_at, values.charge_empty_ticket, ...terms])
+      const charge = { method: startsNoPayment.value ? null : method.value, amount: total(), terminalId: terminal }
+      return followCard(request, charge, () => ['client_ticket', clientId])
     },
   })
   const { values } = form

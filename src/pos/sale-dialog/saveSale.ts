@@ -7,6 +7,7 @@ import { useClients } from '@/store/clients'
 import { useProducts } from '@/store/products'
 import { useReceipts } from '@/store/receipts'
 import { isOnce, type Opening } from './account'
+import { followCard } from '../terminals/followCard'
 import type { Sale } from './useSale'
 
 /** Saves the lines on the account, or sells them at once. Then everything on the screen that shows them loads again. */
@@ -28,18 +29,21 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
 
   await sale.waitForTerminals()
   if (sale.isRefused) throw new Refusal(t('cannot_close_receipt_with_negative_total_when_card_payment'))
-  await useProducts().storeOneTimeReceipt([
+  const terminalId = sale.paysByCredit || !sale.total ? null : sale.terminalId
+  const request = useProducts().storeOneTimeReceipt([
     prints,
     lines,
     method,
     date && time ? `${date} ${time}:00` : null,
     holderId,
-    sale.paysByCredit || !sale.total ? null : sale.terminalId,
+    terminalId,
     ticketId,
     useCashRegisterMovements().chosenCashRegister,
     payment.isHidden,
     ...sale.instalment.connection(),
   ])
+  const charge = { method: sale.paysByCredit ? null : method, amount: sale.total, terminalId }
+  await followCard(request, charge, ({ data }) => ['order', data.order.id])
   if (sale.paysCash) bus.emit('openConnectedCashDrawer')
   tellChange('created') // loads the sales, the stock and the cash register again, too
   if (sale.instalment.line) bus.emit('reloadMembershipPayments')

@@ -23,7 +23,11 @@ const aPayment = (status: string, minutesAgo: number): DotypayPayment => ({
 
 async function open(dotypayPayment: DotypayPayment | null, payment_method = 'card_payment') {
   useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
-  const props = { item: { id: 5, payment_method }, dotypayPayment, type: 'order' as const }
+  const props = {
+    item: { total_price_discounted: 12.5, id: 5, payment_method },
+    dotypayPayment,
+    type: 'order' as const,
+  }
   const menu = mount(DotypayPaymentMenu, { props, attachTo: document.body, global: { stubs: ['router-link'] } })
   if (!menu.find('button').exists()) return undefined
   await menu.get('button').trigger('click')

@@ -1,7 +1,9 @@
 import { AxiosError } from 'axios'
 import dayjs from 'dayjs'
 import { expect, it } from 'vitest'
+import { useRoot } from '@/store'
 import { askAgain, isAwaited, stopAwaiting } from './awaited'
+import { wordline } from './wordline'
 
 const aPayment = (id: number, status: string, secondsAgo: number) => ({
   id,
@@ -21,9 +23,10 @@ it.each([
 it('blocks another try after a request that may have arrived, but not after a refusal', async () => {
   const payment = aPayment(902, 'failed', 300)
   const lost = new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never)
-  await expect(askAgain('wordline', 902, () => Promise.reject(lost))).rejects.toBe(lost)
+  useRoot().hearsPushes = true
+  await expect(askAgain(wordline, 902, 5, () => Promise.reject(lost))).rejects.toBe(lost)
   expect(isAwaited('wordline', payment)).toBe(true)
   stopAwaiting('wordline', 902)
-  await expect(askAgain('wordline', 902, () => Promise.reject(new Error('refused')))).rejects.toThrow('refused')
+  await expect(askAgain(wordline, 902, 5, () => Promise.reject(new Error('refused')))).rejects.toThrow('refused')
   expect(isAwaited('wordline', payment)).toBe(false)
 })

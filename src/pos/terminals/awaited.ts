@@ -1,12 +1,39 @@
 import dayjs from 'dayjs'
 import { shallowReactive } from 'vue'
+import type { SocketNotification } from '@/core/bus'
+import { follow } from '@/core/follow'
 import { mayHaveArrived } from '@/core/http'
 import type { DotypayPayment, Order } from '@/store/orders'
 
 /** How long a terminal waits for the card, and a little more, in milliseconds. */
 export const PATIENCE = 63_000
 
+/** How long the desk still wants to know how a payment has ended after nobody could tell, in milliseconds. */
+export const OUTAGE = 600_000
+
+/** The push that a terminal asks for a card is overdue after so many milliseconds. */
+export const OVERDUE = 5_000
+
 export type TerminalKind = 'dotypay' | 'wordline'
+
+/** How a payment has ended, in the terminal's own words. */
+export type Result = number | string
+
+export interface Failure {
+  text: string
+  canRepeat: boolean
+}
+
+/** What the kinds of terminals do in their own ways. */
+export interface Terminal {
+  kind: TerminalKind
+  /** Asks the service how a payment has ended. Undefined: the terminal still waits for the card. */
+  resultOf: (id: number) => Promise<Result | undefined>
+  isSuccess: (result: Result | undefined) => boolean
+  failureOf: (result: Result) => Failure
+  /** The push about the end of a payment; without a result the one about its start. */
+  pushOf: (id: number, amount: number, result?: Result) => SocketNotification
+}
 
 /**
  * The payments that this page has seen starting. Each start has a symbol of its own, so that the time limit of an
@@ -46,14 +73,35 @@ export function awaitCard(kind: TerminalKind, id: number) {
 
 export const stopAwaiting = (kind: TerminalKind, id: number) => void awaited.set(`${kind} ${id}`, undefined)
 
+/** The id of the payment that a push is about, if it is about one. */
+export const paymentOf = ({ payment_id, wordline_payment_id }: SocketNotification) => payment_id ?? wordline_payment_id
+
+/** A payment that was started before may still have its former result when it is looked up. */
+export const wasAwaited = (kind: TerminalKind, id: number) => awaited.has(`${kind} ${id}`)
+
 /**
  * Sends a payment to its terminal once more. When no answer comes, the terminal may be waiting for the card all the
  * same.
  */
-export async function askAgain<Sent>(kind: TerminalKind, id: number, send: () => Promise<Sent>) {
+export async function askAgain<Sent>(
+  { kind, pushOf }: Terminal,
+  id: number,
+  amount: number,
+  send: () => Promise<Sent>,
+) {
   awaitCard(kind, id)
+  const request = send()
+  follow(
+    {
+      isMeant: (push) => paymentOf(push) === id,
+      ask: async () => pushOf(id, amount),
+      overdue: OVERDUE,
+      limit: PATIENCE,
+    },
+    request,
+  )
   try {
-    return await send()
+    return await request
   } catch (error) {
     if (!mayHaveArrived(error)) stopAwaiting(kind, id)
     throw error

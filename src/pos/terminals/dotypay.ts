@@ -1,7 +1,7 @@
 import { hasText, t } from '@/core/texts'
 import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
-import { isAwaited, isOpenEnded } from './awaited'
+import { isAwaited, isOpenEnded, type Terminal } from './awaited'
 
 /** Only the terminal's result code 0 means success. A missing code doesn't. */
 export const isSuccess = (code: unknown) => String(code) === '0'
@@ -9,7 +9,7 @@ export const isSuccess = (code: unknown) => String(code) === '0'
 const REPEATABLE = [106, 204, 205, 206, 207, 210, 211, 300, 301]
 
 /** Why a payment failed, and whether another try makes sense. */
-export function failureOf(code: number) {
+function failureOf(code: number | string) {
   const key = `dotypay_result_codes.${code}`
   return {
     text: t(hasText(key) ? key : 'dotypay_result_codes.unknown_error'),
@@ -17,11 +17,25 @@ export function failureOf(code: number) {
   }
 }
 
-/** Asks the terminal itself. While it waits for the card, it sends no result, and this gives false. */
-export async function isPaid(id: number) {
-  const { payment_info: info } = (await useDotypay().getDotypayPayment([id])).data
-  return isSuccess(info?.SaleToPOIResponse?.TransactionStatusResponse?.ResultCode)
+export const dotypay: Terminal = {
+  kind: 'dotypay',
+  /** Asks the terminal itself. */
+  async resultOf(id) {
+    const { payment_info: info } = (await useDotypay().getDotypayPayment([id])).data
+    return info?.SaleToPOIResponse?.TransactionStatusResponse?.ResultCode
+  },
+  isSuccess,
+  failureOf,
+  pushOf: (payment_id, amount, result_code) => ({
+    type: 'DotypayPaymentStatusNotification',
+    payment_type: result_code === undefined ? 'payment_initialized' : 'payment_finished',
+    amount,
+    payment_id,
+    result_code,
+  }),
 }
+
+export const isPaid = async (id: number) => isSuccess(await dotypay.resultOf(id))
 
 /** Reports are sent one after another, since the last one counts. */
 let reports: Promise<unknown> = Promise.resolve()

@@ -1,19 +1,23 @@
-import { useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { useAction } from '@/core/action'
 import { dropAlert, showAlert } from '@/core/alerts'
 import { bus } from '@/core/bus'
+import { follow } from '@/core/follow'
 import { isOutage, mayHaveArrived } from '@/core/http'
 import { outageText } from '@/core/outage'
 import { t } from '@/core/texts'
 import { ofGym } from '@/store'
-import { awaitCard, PATIENCE, stopAwaiting, type TerminalKind } from './awaited'
+import {
+  awaitCard,
+  OUTAGE,
+  PATIENCE,
+  stopAwaiting,
+  wasAwaited,
+  type Failure,
+  type Result,
+  type Terminal,
+} from './awaited'
 import { amountText } from './payments'
-
-interface Failure {
-  text: string
-  canRepeat: boolean
-}
 
 interface Followed {
   id: number
@@ -24,16 +28,14 @@ interface Followed {
   isAsked: boolean
 }
 
-interface Terminal {
-  kind: TerminalKind
-  /** Asks whether the money has been taken. */
-  isPaid: (id: number) => Promise<boolean>
+interface Options {
+  terminal: Terminal
   /** Runs once for every payment that went through. */
   onPaid: (id: number, amount: number) => void
   /** Runs when the followed payment has failed or was given up. */
   onFailed?: (id: number) => void
   /** Sends a payment to the terminal once more. */
-  repeat: (id: number) => Promise<unknown>
+  repeat: (id: number, amount: number) => Promise<unknown>
   /** Whether the dialog closes after `repeat`. It opens again when the terminal asks for the card. */
   closesOnRepeat?: boolean
 }
@@ -43,35 +45,57 @@ interface Terminal {
  * payments at once, so the end of another payment must not count for the followed one. A payment that was paid can't
  * fail any more. Before one counts as failed or is charged again, the service is asked whether it was paid after all.
  */
-export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, closesOnRepeat }: Terminal) {
+export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesOnRepeat }: Options) {
+  const { kind, resultOf, isSuccess, failureOf, pushOf } = terminal
+  const isPaid = async (id: number) => isSuccess(await resultOf(id))
   const followed = ofGym<Followed | undefined>(undefined)
   const isOpen = ref(false)
   /** Which payments have ended, and whether they were paid. */
   const ends = new Map<number, boolean>()
-  const timeLimit = useTimeoutFn(() => close(), PATIENCE, { immediate: false })
+  /** The payments that were sent to the terminal again. At first the service may still know how the former try failed. */
+  const repeated = new Set<number>()
+  /** Stops waiting for the end of a payment. */
+  const waits = new Map<number, () => void>()
 
   const alertOf = (id: number) => `payment ${id}`
   const closeIfFollowed = (payment: Followed | undefined) => {
     if (payment === followed.value) isOpen.value = false
   }
 
-  function follow(id: number, amount: number, failure?: Failure) {
+  function show(id: number, amount: number, failure?: Failure) {
     followed.value = reactive({ id, amount, failure, isAsked: false })
     isOpen.value = true
   }
 
+  /** Asks how a payment has ended. Undefined: its terminal still waits, or nobody knows. */
+  async function endOf(id: number) {
+    const result = await resultOf(id)
+    if (result === undefined) repeated.delete(id)
+    return repeated.has(id) && !isSuccess(result) ? undefined : result
+  }
+
   function start(id: number, amount: number) {
+    if (wasAwaited(kind, id)) repeated.add(id)
     ends.delete(id)
     awaitCard(kind, id)
-    follow(id, amount)
-    timeLimit.start()
+    show(id, amount)
+    waitForEnd(id, amount, PATIENCE, () => followed.value?.id === id && close())
+  }
+
+  function waitForEnd(id: number, amount: number, limit: number, giveUp?: () => void) {
+    waits.get(id)?.()
+    async function ask() {
+      const result = await endOf(id)
+      return result === undefined ? undefined : pushOf(id, amount, result)
+    }
+    waits.set(id, follow({ ask, limit, giveUp }))
   }
 
   function end(id: number, wasPaid: boolean) {
     ends.set(id, wasPaid)
     stopAwaiting(kind, id)
     dropAlert(alertOf(id))
-    if (followed.value?.id === id) timeLimit.stop()
+    waits.get(id)?.()
   }
 
   function succeed(id: number, amount: number) {
@@ -86,13 +110,16 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     if (ends.get(id)) return
     end(id, false)
     const isOther = followed.value && followed.value.id !== id
-    if (!isOther) follow(id, amount, failure)
+    if (!isOther) show(id, amount, failure)
     const wasPaid = await isPaid(id).catch(() => false)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
     if (wasPaid) succeed(id, amount)
     else if (!isOther) onFailed?.(id)
     else bus.emit('notifyActionError', [[`${t('payment_failed')} (${amountText(amount)})`], [failure.text]])
   }
+
+  const finish = (id: number, amount: number, result: Result) =>
+    isSuccess(result) ? succeed(id, amount) : fail(id, amount, failureOf(result))
 
   async function giveUp(payment: Followed) {
     const { id, amount } = payment
@@ -101,9 +128,9 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     const isOver = () => ends.has(id) || (id === followed.value?.id && payment !== followed.value)
     payment.isAsked = true
     try {
-      const wasPaid = await isPaid(id)
+      const result = await endOf(id)
       if (isOver()) return
-      if (wasPaid) return succeed(id, amount)
+      if (result !== undefined) return finish(id, amount, result)
       onFailed?.(id)
       const text = t('you_need_to_cancel_original_payment_on_terminal')
       showAlert({ kind: 'error', title: t('payment_failed'), text, about })
@@ -111,6 +138,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
       if (isOver()) return
       const title = isOutage(error) ? outageText() : t('an_error_occured_short')
       showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
+      waitForEnd(id, amount, OUTAGE)
     } finally {
       payment.isAsked = false
       closeIfFollowed(payment)
@@ -131,7 +159,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
     const preventRepeat = () => payment.failure && (payment.failure.canRepeat = false) // one repetition is enough
     try {
-      await repeat(id)
+      await repeat(id, amount)
       preventRepeat()
     } catch (error) {
       if (mayHaveArrived(error)) preventRepeat()
@@ -147,8 +175,7 @@ export function useFollowedPayment({ kind, isPaid, onPaid, onFailed, repeat, clo
     payment: followed,
     isBusy: computed(() => repeating.running || Boolean(followed.value?.isAsked)),
     start,
-    succeed,
-    fail,
+    finish,
     close,
     repeat: () => isOpen.value && repeating.run(),
   })

@@ -10,7 +10,8 @@ import type { Order } from '@/store/orders'
 const PATIENCE = 10_000
 
 /** The gym's terminals take this payment method. */
-const takes = (method: string | null) => useDotypay().dotypayConnect?.payment_methods.includes(method ?? '') ?? false
+export const takes = (method: string | null) =>
+  useDotypay().dotypayConnect?.payment_methods.includes(method ?? '') ?? false
 
 type Paid = Pick<Order, 'payment_method'> & Partial<Pick<Order, 'dotypay_payment' | 'wordline_payment'>>
 
