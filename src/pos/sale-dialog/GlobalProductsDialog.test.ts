@@ -343,6 +343,14 @@ it('warns of another desk’s changes of the account, but not of its own save th
   })
 })
 
+it('saves no account that can’t be loaded anew: what another desk has added would be lost', async () => {
+  setUp()
+  await open('receipt_locker', 77, 'Eva', 'receipt')
+  const sent = fakeService({ ...answers, [`GET ${RECEIPT}/77`]: { status: 503 } })
+  await press('Save')
+  expect(sent.map(({ call }) => call)).toEqual([`GET ${RECEIPT}/77`])
+})
+
 it('moves no account that another desk has changed since', async () => {
   const peter = { id: 6, user: { name: 'Peter' } }
   let selected = [line(1)]
