@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import tickets from './resources/client-tickets'
+import clients from './resources/clients'
 import type { Call, Route } from './calls'
 import { createGyms } from './demo/gyms'
 import { createPeople } from './demo/people'
@@ -30,6 +31,16 @@ it.each([
   expect((gym.cashMovements[0]?.final_state ?? 0) - before.cash).toBeCloseTo(cash)
   expect(gym.receipts.find(({ holder_id }) => holder_id === client.id)?.products ?? []).toHaveLength(lines)
 })
+
+it.each(['POST api/v2/manager/clients', 'PUT api/v2/manager/clients/:id'] as const)(
+  '%s stores a field that the client has got since',
+  async (call) => {
+    const person = { name: 'Eva Malá', note: '', categories: [], shoe_size: 38 }
+    const { handle } = clients[call] as Route
+    await handle({ gym, params: { id: String(gym.clients[0]!.id) }, body: person } as unknown as Call)
+    expect(gym.clients[0]).toMatchObject({ user: { name: 'Eva Malá' }, note: null, shoe_size: 38 })
+  },
+)
 
 it('a paused membership keeps its days', () => {
   const ticket = charge(gym, gym.clients[0]!, monthly())

@@ -10,5 +10,5 @@ export const companyOf = ({ city, country, street, postal_code, ...company }: Ca
   address: { city, country, street, postal_code },
 })
 
-/** The companies beside the gym's own: the shipping address and the one on documents of online payments. */
-export const companies = perGym((): Record<string, object | null> => ({ shipping: null, invoicing: null }))
+/** Where orders of goods go. Everything else is billed to the gym's own company. */
+export const shipping = perGym((): { company: object | null } => ({ company: null }))

@@ -55,6 +55,16 @@ it('shows the picture that somebody has uploaded', async () => {
   expect(await picture.text()).toBe('my face')
 })
 
+it('bills an order to the company that the owner has corrected in the settings', async () => {
+  const address = { city: 'Košice', country: 'SK', street: 'Hlavná 14', postal_code: '040 01' }
+  const numbers = { identification_number: '12345678', vat_id: '', tax_id: '', note: '' }
+  const company = { company_name: 'Iron Vole s.r.o.', ...numbers }
+  await asOwner('PUT owner/gym/invoicing-information', { ...company, ...address })
+  const corrected = { ...company, address }
+  expect((await asOwner('GET owner/settings')).stripe_billing_company).toEqual(corrected)
+  expect((await asOwner('GET owner/billing-information/company/')).company).toEqual(corrected)
+})
+
 it('takes the payment of an order by card, and leads back to where it was ordered', async () => {
   const item = { type: 'tablet', quantity: 2, description: 'Reader', unit_price: 450, total_price: 900 }
   const { order, payment_response } = await asOwner('POST owner/gym-orders', {

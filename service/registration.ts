@@ -29,12 +29,11 @@ export function checkClientEmail(gym: Gym, client: Client | null, email?: string
 
 /** Stores the fields that a new client and a changed one have in common. */
 export function writeClient(gym: Gym, client: Client, body: Call['body']) {
-  const { name, gender, phone, born_at, city, country, street, postal_code, categories, ...rest } = body
+  const { name, gender, phone, born_at, city, country, street, postal_code, categories, note, ...fields } = body
   const address = [city, country, street, postal_code].some(Boolean) ? { city, country, street, postal_code } : null
   Object.assign(client.user, { name, gender, phone, born_at: born_at || null, address })
   client.categories = gym.categories.filter(({ id }) => categories.includes(id))
-  const { period_bypass, geolocation_enabled, reservation_priority, note } = rest
-  Object.assign(client, { period_bypass, geolocation_enabled, reservation_priority, note: note || null })
+  Object.assign(client, fields, { note: note || null })
 }
 
 function createClient(email: string | null, card_number: string | null, uuid: string | null): Client {
@@ -83,24 +82,25 @@ export const newClientPin = () => String(Math.floor(100_000 + Math.random() * 90
 export function register(call: Call) {
   const { service, gym, person, body } = call
   const { login_email, card_number, uuid, ticket, payment_method, ...rest } = body
+  const { activates_at, dotypay_terminal_id, print_receipt, current, ...fields } = rest
   checkClientEmail(gym, null, login_email)
   checkCard(gym, null, body)
   const template = ticket && find(gym.templates, ticket)
   const client = createClient(login_email || null, card_number || null, uuid)
   const existing = login_email && findInAllGyms(call, ({ user }) => user.email === login_email)
-  writeClient(gym, client, rest)
+  writeClient(gym, client, fields)
   if (existing) Object.assign(client.user, existing.user, { id: client.user.id })
   if (template) {
     const { name, expires_at } = sellTemplate(call, client, template, {
       paymentMethod: payment_method ?? 'cash',
-      isPrinted: rest.print_receipt,
-      terminalId: rest.dotypay_terminal_id,
-      startsAt: rest.activates_at,
+      isPrinted: print_receipt,
+      terminalId: dotypay_terminal_id,
+      startsAt: activates_at,
     })
     log(gym, client.id, 'ticket:charge', { template_name: name, expires_at }, person)
   }
   gym.clients.unshift(client)
-  if (rest.current) checkInAndTell(service, gym, client, { method: 'manual' })
+  if (current) checkInAndTell(service, gym, client, { method: 'manual' })
   return done('Created')
 }
 

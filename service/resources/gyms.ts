@@ -1,6 +1,6 @@
 import { pictures } from '../attachments'
 import { done, refuse, takes, type Routes } from '../calls'
-import { companies, COMPANY, companyOf } from '../companies'
+import { COMPANY, companyOf, shipping } from '../companies'
 import { calendars, reservables } from '../demo/bookables'
 import { file, find, remove } from '../lists'
 import { perGym } from '../state'
@@ -36,17 +36,17 @@ export default {
   }),
 
   'GET api/v2/owner/billing-information/company/': ({ gym }) => ({ company: gym.profile.company }),
-  'GET api/v2/owner/billing-information/company/shipping': ({ gym }) => ({ company: companies(gym).shipping }),
+  'GET api/v2/owner/billing-information/company/shipping': ({ gym }) => shipping(gym),
   'PUT api/v2/owner/billing-information/company/': takes(COMPANY, ({ gym, body }) => {
     gym.profile.company = companyOf(body)
     return done()
   }),
   'PUT api/v2/owner/billing-information/company/shipping': takes(COMPANY, ({ gym, body }) => {
-    companies(gym).shipping = companyOf(body)
+    shipping(gym).company = companyOf(body)
     return done()
   }),
   'PUT api/v2/owner/gym/invoicing-information': takes(COMPANY, ({ gym, body }) => {
-    companies(gym).invoicing = companyOf(body)
+    gym.profile.company = companyOf(body)
     return done()
   }),
 

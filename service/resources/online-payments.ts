@@ -1,5 +1,5 @@
 import { done, forOwners, numberOf, publicCall, refuse, takes, type Call, type Routes } from '../calls'
-import { companies, COMPANY, companyOf } from '../companies'
+import { COMPANY, companyOf } from '../companies'
 import { charges, comgatePayments, createDocument, type Document } from '../demo/online-payments'
 import type { Gym } from '../gyms'
 import { file, find, page } from '../lists'
@@ -20,8 +20,6 @@ const settings = perGym((gym) => ({
   comgate: gym.id === 1 ? { id: 1, merchant_id: '418200', merchant_secret: 'demo-4Hq9' } : null,
   generatesDocuments: '1',
 }))
-
-const billingCompany = (gym: Gym) => companies(gym).invoicing ?? gym.profile.company
 
 /** Owners at the gateway's own pages, and where each page leads back to. */
 const onboardings = perService(() => new Map<string, { gym: Gym; returnTo: string }>())
@@ -101,7 +99,7 @@ export default {
       ? {
           stripe_refund_rules,
           generate_stripe_documents: generatesDocuments,
-          stripe_billing_company: billingCompany(gym),
+          stripe_billing_company: gym.profile.company,
         }
       : { stripe_refund_rules }
   },
@@ -122,7 +120,7 @@ export default {
         if (generate_stripe_documents === '1' && !company.company_name)
           refuse({ company_name: ['Invoices need the name of the company.'] })
         state.generatesDocuments = generate_stripe_documents
-        companies(gym).invoicing = companyOf(company)
+        gym.profile.company = companyOf(company)
       }
       refundRules(gym)[refundable] = refund_rules
       return done()

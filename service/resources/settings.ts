@@ -1,6 +1,5 @@
 import { pictures } from '../attachments'
 import { done, forOwners, publicCall, refuse, takes, type Call, type Routes } from '../calls'
-import { companies } from '../companies'
 import { lockPlatform } from '../demo/door-locks'
 import { uploads } from '../demo/uploads'
 import { ownGymRecord, type Gym } from '../gyms'
@@ -56,7 +55,7 @@ export default {
     door_access_user: lockPlatform(call.gym).user,
     gym_presentation_photos: pictures(call.gym, 'gym_promotion'),
     opening_hours: openingHours(call.gym),
-    stripe_billing_company: companies(call.gym).invoicing,
+    stripe_billing_company: call.gym.profile.company,
   })),
 
   'PUT api/v2/owner/settings': takes(

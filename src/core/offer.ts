@@ -9,7 +9,13 @@ type Offer = Awaited<ReturnType<ReturnType<typeof useProducts>['getProductsList'
 /** Stores what every sale offers: the products with their prices, and the cash registers. */
 export function takeOffer({ products, most_usual_products, cash_registers }: Offer) {
   const till = useCashRegisterMovements()
-  till.globalCashRegisters = [{ id: null, name: t('default_cash_register') }, ...cash_registers]
+  const standard = {
+    id: null,
+    get name() {
+      return t('default_cash_register') // the language may change later
+    },
+  }
+  till.globalCashRegisters = [standard, ...cash_registers]
   // With a cash register that was removed, the service would refuse every cash sale of this desk.
   if (!till.globalCashRegisters.some(({ id }) => id === till.chosenCashRegister)) till.chosenCashRegister = null
   Object.assign(useProducts(), {

@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { VSwitch, VTab } from 'vuetify/components'
+import SellableConnectableDiscountCard from '@/clients/discounts/SellableConnectableDiscountCard.vue'
 import { useSession } from '@/core/session'
 import { useRoot } from '@/store'
 import type { Client } from '@/store/clients'
@@ -84,6 +85,40 @@ it('says that the discounts could not be loaded, and asks before a typed discoun
   discount.dispatchEvent(new Event('input'))
   await flushPromises()
   expect(asksBeforeItGoes()).toBe(true)
+})
+
+it('begins with the discount that was just given on the same page', async () => {
+  useRoot().gymSettings = { warehouse: 1 }
+  let discount_percent = 0
+  const ALL = 'PUT api/v2/manager/sellable-connectable-discounts/global'
+  const discounts = () => ({ data: { client_discounts: [], global_discounts: [{ discount_percent }] } })
+  const list = { data: { discounts: [], global_discounts: [] } }
+  fakeService({
+    'GET api/v2/manager/tickets/sidebar': {
+      data: { tickets: [{ id: 7, name: 'Monthly', type: 'period', price: 40 }] },
+    },
+    'GET api/v2/manager/clients/5/discounts/ticket': discounts,
+    'GET api/v2/manager/sellable-connectable-discounts/index/client/5': list,
+    [ALL]: ({ body }) => {
+      discount_percent = (body as { discount_percent: number }).discount_percent
+      return {}
+    },
+  })
+  const global = {
+    plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
+  }
+  const dialog = mount(ChargeTicketDialog, {
+    props: { client: { id: 5, user: { name: 'Eva' } } as Client, ticketId: 7 },
+    global,
+  })
+  const card = mount(SellableConnectableDiscountCard, { props: { connectableId: 5 }, global })
+  await flushPromises()
+  await card.get('form input').setValue('20')
+  await card.get('form').trigger('submit')
+  await flushPromises()
+  await dialog.setProps({ modelValue: true })
+  await flushPromises()
+  expect(document.querySelector<HTMLInputElement>('input[name=discount_percent]')!.value).toBe('20')
 })
 
 it('offers no cash where the gym takes none, also after a membership in instalments', async () => {

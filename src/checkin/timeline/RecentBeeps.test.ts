@@ -51,10 +51,10 @@ it('keeps the entry whose menu is open, however many come in', async () => {
   expect(names()).not.toContain('Adam')
 })
 
-it('shows a pushed check-in that comes without rewards and products', async () => {
+it('shows a pushed check-in that comes without rewards, flags and products', async () => {
   const { names } = open()
-  const { rewards, ...beep } = somebody(1, 'Adam')
-  expect(rewards).toEqual([])
+  const { rewards, flags, ...beep } = somebody(1, 'Adam')
+  expect([rewards, flags]).toEqual([[], []])
   await push(beep as Beep)
   expect(names()).toEqual(['Adam'])
 })

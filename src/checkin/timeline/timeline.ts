@@ -9,7 +9,8 @@ export function putFirst(beeps: Beep[], pushed: Beep) {
   const ends = ({ inout, user, created_at }: Beep) =>
     pushed.inout === 'out' && inout === 'in' && user.id === pushed.user.id && created_at <= pushed.created_at
   const others = beeps.filter(({ pip_id }) => pip_id !== pushed.pip_id)
-  return [pushed, ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep))]
+  const complete = { ...pushed, flags: pushed.flags ?? [] } // a push may come without them
+  return [complete, ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep))]
 }
 
 const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])

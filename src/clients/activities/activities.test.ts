@@ -1,8 +1,14 @@
 import { mount } from '@vue/test-utils'
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { useRoot } from '@/store'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
+import type { Gym } from '@/store/gyms'
 import ActivitySwitcher from './ActivitySwitcher.vue'
 import { printedRows } from './printing'
+
+beforeEach(() => {
+  useRoot().myGym = { currency: 'EUR' } as Gym
+})
 
 const entry = <Action extends keyof ActivityData>(action: Action, data: Partial<ActivityData[Action]>) =>
   ({
@@ -34,12 +40,12 @@ test.each<[string, ClientActivity, told: string]>([
   [
     'products on the way out',
     entry('pip', { pip_link: 3, products }),
-    'Water: 2x 10.00 Towel: 1x 5.00 (-50%)Total: 22.50',
+    'Water: 2x 10.00 € Towel: 1x 5.00 € (-50%)Total: 22.50 €',
   ],
   [
     'a part of a piece',
     entry('products', { products: [{ name: 'Ham', count: 2.5, price: 1.99, discount: 10 }] }),
-    'Ham: 2.5x 1.99 (-10%)Total: 4.48',
+    'Ham: 2.5x 1.99 € (-10%)Total: 4.48 €',
   ],
   ['who recorded it', { ...entry('products', { products }), logged_by: 'manager' }, 'Recorded by: Manager'],
 ])('the timeline tells %s', (_, activity, told) => {

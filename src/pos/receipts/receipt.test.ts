@@ -49,12 +49,12 @@ it.each([
     { price: 1.5, discount_percent: 15, vat_amount: 20 },
     ['1.06 Kč (-15 %)', '20%', '1.28 Kč'],
   ],
-  ['a gym without VAT', {}, { quantity: 3, discount_percent: 10 }, ['12.1 Kč (-10 %)', '32.67 Kč']],
+  ['a gym without VAT', {}, { quantity: 3, discount_percent: 10 }, ['12.10 Kč (-10 %)', '32.67 Kč']],
   [
     'a gym without VAT, which leaves out a discount below one percent',
     {},
     { discount_percent: 0.5 },
-    ['12.1 Kč', '12.10 Kč'],
+    ['12.10 Kč', '12.10 Kč'],
   ],
 ])('writes the line of a receipt for %s', (_, props, known, line) => {
   expect(print({ ...props, editedItem: receiptOf('order', order(known)) }).line).toEqual(line)
@@ -74,7 +74,7 @@ it.each(['sale', 'client_ticket'])('prints a membership as "%s"', (type) => {
   const { text, line } = print({ editedItem: receiptOf(type, sale) })
   expect(text).toContain('Issue date: 06.03.2026 08:00:00')
   expect(text).toMatch(/Client: Eva MaláTitle.*2x Monthly/)
-  expect(line).toEqual(['39 Kč (-10 %)', '70.20 Kč'])
+  expect(line).toEqual(['39.00 Kč (-10 %)', '70.20 Kč'])
 })
 
 it('prints no other kind of sale', () => {

@@ -111,6 +111,14 @@ it('shows what another desk has added before it is paid, and keeps the payment m
   expect(isOpen()).toBe(false)
 })
 
+it('closes no account that can’t be loaded anew: another desk may have added something', async () => {
+  const asked = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
+  const { sent } = open({ [RECEIPT]: asked.mockReturnValue({ status: 503 }) })
+  await flushPromises()
+  await press('Save')
+  expect(sent.map(({ call }) => call)).toEqual([RECEIPT, RECEIPT])
+})
+
 it('shows nothing of the former account while the next one loads', async () => {
   const answer = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
   const { dialog } = open({ [RECEIPT]: answer.mockImplementation(() => new Promise(() => {})) })

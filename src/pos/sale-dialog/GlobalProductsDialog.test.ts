@@ -277,27 +277,38 @@ describe('an instalment', () => {
   })
 })
 
-it.each<[what: string, changes: Parameters<typeof fakeService>[0], line: object]>([
-  ['price', { 'GET api/v2/manager/products/list': offer([product(1, 2.5), product(2, 3)]) }, { price: 2.5 }],
+const newPrice = { 'GET api/v2/manager/products/list': offer([product(1, 2.5), product(2, 3)]) }
+it.each<[what: string, type: string, changes: Parameters<typeof fakeService>[0], lines: object[]]>([
+  ['price', 'client', newPrice, [{ id: 1, price: 2.5 }]],
+  [
+    'price beside what is on the account',
+    'receipt',
+    newPrice,
+    [
+      { id: 2, price: 4 },
+      { id: 1, price: 2.5 },
+    ],
+  ],
   [
     'discount',
+    'client',
     {
       [`GET ${CLIENT}/discounts/product`]: {
         data: { client_discounts: [], global_discounts: [{ discount_percent: 50 }] },
       },
     },
-    { discount: 50 },
+    [{ id: 1, discount: 50 }],
   ],
-])('doesn’t sell at an outdated %s: the person sees the new one, and confirms it', async (_, changes, line) => {
+])('doesn’t sell at an outdated %s: the person sees the new one, and confirms it', async (_, type, changes, lines) => {
   setUp()
-  await open('client', 5, 'Eva')
+  await open(type, 5, 'Eva')
   await page.get('.product-chip').trigger('click')
   const sent = fakeService({ ...answers, ...changes })
   await press('Save')
   expect(made(sent)).toEqual([])
   expect(told).toContain('notifyActionError')
   await press('Save')
-  expect(sent.at(-1)!.body).toMatchObject({ products: [{ id: 1, ...line }] })
+  expect(sent.at(-1)!.body).toMatchObject({ products: lines })
 })
 
 it('warns of another desk’s changes of the account, but not of its own save that got no answer', async () => {
@@ -330,6 +341,14 @@ it('warns of another desk’s changes of the account, but not of its own save th
       { id: 2, count: 1 },
     ],
   })
+})
+
+it('saves no account that can’t be loaded anew: what another desk has added would be lost', async () => {
+  setUp()
+  await open('receipt_locker', 77, 'Eva', 'receipt')
+  const sent = fakeService({ ...answers, [`GET ${RECEIPT}/77`]: { status: 503 } })
+  await press('Save')
+  expect(sent.map(({ call }) => call)).toEqual([`GET ${RECEIPT}/77`])
 })
 
 it('moves no account that another desk has changed since', async () => {
