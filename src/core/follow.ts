@@ -6,16 +6,26 @@ import { bus, type SocketNotification } from './bus'
 const PAUSE = 3_000
 
 export interface Awaited {
-  /** Whether a push tells what is waited for. */
+  /**
+   * Whether a push tells what is waited for. If only `ask` finds out who or what that is, the earlier pushes are judged
+   * again after it.
+   */
   isMeant: (push: SocketNotification, kind: string) => boolean
   /** Asks the service for what the push would have said. Gives nothing as long as there is nothing to tell. */
   ask: () => Promise<SocketNotification | undefined>
   /** After how many milliseconds a push is lost although the channel seems to work. Without it, that never counts. */
   overdue?: number
-  /** After how many milliseconds nobody waits any longer; `giveUp` then tells people what isn't known. */
+  /**
+   * After how many milliseconds nobody waits any longer. If the service was asked in vain until then, `giveUp` tells
+   * people what isn't known.
+   */
   limit: number
   giveUp?: () => void
 }
+
+/** For what a screen knows by pushes: asks the service while none come. Else it asks nothing, and gives nothing. */
+export const askUnpushed = async <Answer>(ask: () => Promise<Answer>) =>
+  useRoot().hearsPushes ? undefined : await ask()
 
 /**
  * Follows what somebody at this desk has started until its end is known: by the service's push, else by asking for it.
@@ -35,6 +45,8 @@ export function follow(
   let isAnswered = false
   let hasGap = !root.hearsPushes
   let question = 0
+  const heard: [push: SocketNotification, kind: string][] = []
+  const isTold = () => heard.some((push) => isMeant(...push))
   let next: ReturnType<typeof setTimeout> | undefined
   let end: ReturnType<typeof setTimeout> | undefined
 
@@ -43,7 +55,7 @@ export function follow(
     const mine = ++question
     const push = await ask().catch(() => undefined)
     if (mine !== question) return // the push has come meanwhile, or the channel has changed
-    if (root.myGym?.id !== gym) return stop()
+    if (root.myGym?.id !== gym || isTold()) return stop()
     if (push) {
       stop()
       return bus.emit('lostPush', push)
@@ -53,7 +65,9 @@ export function follow(
 
   const hear = (event: unknown, push: unknown) => {
     const [group, kind] = String(event).split(':')
-    if (group === 'notification' && isMeant(push as SocketNotification, kind!)) stop()
+    if (group !== 'notification') return
+    heard.push([push as SocketNotification, kind!])
+    if (isTold()) stop()
   }
   bus.on('*', hear)
   const unwatch = watch(
@@ -79,7 +93,10 @@ export function follow(
   request.then(() => {
     if (Number.isNaN(question)) return
     isAnswered = true
-    end = setTimeout(() => (stop(), giveUp?.()), limit)
+    end = setTimeout(() => {
+      if (question) giveUp?.()
+      stop()
+    }, limit)
     if (hasGap) look()
     else if (overdue) next = setTimeout(look, overdue)
   }, stop)
