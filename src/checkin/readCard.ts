@@ -5,7 +5,7 @@ import { storage } from '@/core/storage'
 import { t } from '@/core/texts'
 import { useRoot } from '@/store'
 import { useBeeps } from '@/store/beeps'
-import { reloadUnlessPushed } from './pushed'
+import { followScan } from './followScan'
 
 const PAUSE = 10_000
 const LATEST = 'latestCards'
@@ -35,8 +35,7 @@ export async function readCard(card: string, method?: 'manual', onAccepted = () 
   remember(card, Date.now())
   onAccepted()
   try {
-    await useBeeps().makeBeep([myGym.uuid, card, method])
-    reloadUnlessPushed()
+    await followScan(card, () => useBeeps().makeBeep([myGym.uuid, card, method]))
   } catch (error) {
     tellFailure(error)
     if (!isOutage(error)) return remember(card)

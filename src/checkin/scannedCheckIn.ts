@@ -5,7 +5,6 @@ import { tellFailure } from '@/core/failures'
 import { isOutage, isRefusal } from '@/core/http'
 import { storage } from '@/core/storage'
 import { t } from '@/core/texts'
-import { useRoot } from '@/store'
 import { useBeeps } from '@/store/beeps'
 import { useClients } from '@/store/clients'
 import { useProducts } from '@/store/products'
@@ -34,17 +33,6 @@ async function ask(code: string) {
 }
 
 /**
- * The service pushes that a card is unknown. While no pushes come, this looks it up, or the scan would seem to be lost.
- */
-async function tellUnpushed(code: string) {
-  if (useRoot().hearsPushes) return
-  const isUnknown = await useClients()
-    .checkClientExistenceForUuid([code])
-    .then(() => false, isRefusal)
-  if (isUnknown) bus.emit('notifyActionDefault', t('this_card_is_not_linked_to_a_client'))
-}
-
-/**
  * Checks in the holder of a scanned card. If the device is set to ask first, this opens the dialog for a check-in by
  * hand instead, unless `canAsk` is false.
  */
@@ -57,7 +45,6 @@ export async function checkInScanned(code: string, canAsk = true) {
   underway.value++
   await (canAsk && storage.get('barcodeScanAutoBeep') === 'manual' ? ask(code) : readCard(code, 'manual'))
   underway.value--
-  tellUnpushed(code)
 }
 
 /**

@@ -1,9 +1,11 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus, type SocketNotification } from '@/core/bus'
 import { useRoot } from '@/store'
+import type { Beep } from '@/store/beeps'
 import type { Gym } from '@/store/gyms'
-import { fakeService } from '../../tests/fakeService'
+import { aBeep } from '../../tests/aBeep'
+import { fakeService, type Reply } from '../../tests/fakeService'
 import { typeCode } from '../../tests/typeCode'
 import LoadBarcodeCardWrapper from './LoadBarcodeCardWrapper.vue'
 import { cardOf } from './nfc'
@@ -86,6 +88,85 @@ it.each([
   expect(dialog.mock.calls[0]?.[0]).toEqual(asked)
   expect(sent).toHaveLength(requests)
 })
+
+const unpushed = (kind: string, fields: object) => ({ type: `Kavoro\\${kind}`, ...fields })
+const eva = { client: { id: 5, user: { name: 'Eva' } }, beeps: [{ inout: 'out' }] }
+const [came, left] = (['in', 'out'] as const).map((inout) => aBeep({ pip_id: inout === 'in' ? 2 : 1, inout }))
+const adam = aBeep({ pip_id: 3, user: { ...aBeep().user, id: 6, name: 'Adam' } })
+const entry = { id: 7, uuid: '12', action: 'lock_point:entry' }
+
+it.each<[what: string, holder: Reply, beeps: Beep[], cards: Reply, push: object | undefined]>([
+  [
+    'a member',
+    { data: eva },
+    [adam, came!, left!],
+    {},
+    unpushed('PipNotification', { ...came, show_small_notification: true }),
+  ],
+  ['a member who was not let in', { data: eva }, [adam, left!], {}, undefined],
+  [
+    'an entry card',
+    { status: 404 },
+    [],
+    { data: { special_cards: [entry] } },
+    unpushed('SpecialCardNotification', { special_card: { id: 7, action: entry.action } }),
+  ],
+  [
+    'an unknown card',
+    { status: 404 },
+    [],
+    { data: { special_cards: [] } },
+    unpushed('CardNotification', { uuid: '12', new: true, no_redirect: 0 }),
+  ],
+  ['a card that a trainer may not look up', { status: 403 }, [], {}, undefined],
+])('tells what a scan has done while no pushes come: %s', async (_, holder, beeps, cards, push) => {
+  useRoot().hearsPushes = false
+  const lost: unknown[] = []
+  bus.on('lostPush', (one) => lost.push(one))
+  fakeService({
+    [LOOK_UP]: holder,
+    [read('12')]: {},
+    'GET api/v2/manager/dashboard': { data: { beeps } },
+    'GET api/v2/owner/special-cards': cards,
+  })
+  await open()
+  await typeCode('12')
+  expect(lost).toEqual(push ? [push] : [])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([lost.length, warned.mock.calls.length], 'nobody can know, and staff read that').toEqual(
+    push ? [1, 0] : [0, 1],
+  )
+})
+
+it('reads a card at once when the question before it gets no answer', async () => {
+  useRoot().hearsPushes = false
+  const sent = fakeService({ [LOOK_UP]: () => new Promise(() => {}), [read('12')]: {} })
+  await open()
+  await typeCode('12')
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(sent.map(({ call }) => call)).toContain(read('12'))
+})
+
+it.each([
+  ['heard', 0],
+  ['lost', 1],
+])(
+  'asks nothing while the channel works, and says after a gap only what nobody has heard: %s',
+  async (what, doubts) => {
+    const sent = fakeService({ [LOOK_UP]: { data: eva }, [read('12')]: {}, [read('34')]: {} })
+    await open()
+    await typeCode('34')
+    await vi.advanceTimersByTimeAsync(60_000)
+    await typeCode('12')
+    if (what === 'heard')
+      bus.emit('notification:PipNotification', { type: '', ...came } as unknown as SocketNotification)
+    await vi.advanceTimersByTimeAsync(5_000)
+    expect([sent.length, warned.mock.calls.length]).toEqual([2, 0])
+    useRoot().hearsPushes = false
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(warned).toHaveBeenCalledTimes(doubts)
+  },
+)
 
 it('reports a scan that comes before the gym is loaded', async () => {
   const sent = fakeService({})

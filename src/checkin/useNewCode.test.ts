@@ -14,7 +14,7 @@ const nobodys: Reply = { status: 404 }
 
 /** A field whose codes the service looks up, one answer after the other. */
 function open(former = '') {
-  useRoot().myGym = { uuid: 'iron-vole' } as Gym
+  Object.assign(useRoot(), { myGym: { uuid: 'iron-vole' } as Gym, hearsPushes: true })
   const answers: ((reply: Reply) => void)[] = []
   const sent = fakeService({ [LOOK_UP]: () => new Promise((resolve) => answers.push(resolve)), [READ]: {} })
   const text = ref(former)

@@ -6,7 +6,10 @@ import { bus, type SocketNotification } from './bus'
 const PAUSE = 3_000
 
 export interface Awaited {
-  /** Whether a push tells what is waited for. Without it, whoever hears the push stops the waiting. */
+  /**
+   * Whether a push tells what is waited for. If only `ask` finds out who or what that is, the earlier pushes are judged
+   * again after it. Without it, whoever hears the push stops the waiting.
+   */
   isMeant?: (push: SocketNotification, kind: string) => boolean
   /** Asks the service for what the push, or several, would have said. Undefined: nothing is known yet. */
   ask: () => Promise<SocketNotification | SocketNotification[] | undefined>
@@ -14,8 +17,12 @@ export interface Awaited {
   overdue?: number
   /** After how many milliseconds nobody waits any longer; `giveUp` then tells people what isn't known. */
   limit: number
-  giveUp?: () => void
+  giveUp?: (wasAsked: boolean) => void
 }
+
+/** For what a screen knows by pushes: asks the service while none come. Else it asks nothing, and gives nothing. */
+export const askUnpushed = async <Answer>(ask: () => Promise<Answer>) =>
+  useRoot().hearsPushes ? undefined : await ask()
 
 /**
  * Follows what somebody at this desk has started until its end is known: by the service's push, else by asking for it.
@@ -35,6 +42,8 @@ export function follow(
   let isAnswered = false
   let hasGap = !root.hearsPushes
   let question = 0
+  const heard: [push: SocketNotification, kind: string][] = []
+  const isTold = () => heard.some((push) => isMeant?.(...push))
   let next: ReturnType<typeof setTimeout> | undefined
   let end: ReturnType<typeof setTimeout> | undefined
 
@@ -43,17 +52,20 @@ export function follow(
     const mine = ++question
     const lost = await ask().catch(() => undefined)
     if (mine !== question) return // the push has come meanwhile, or the channel has changed
-    if (root.myGym?.id !== gym) return stop()
+    if (root.myGym?.id !== gym || isTold()) return stop()
     if (lost) {
       stop()
       return [lost].flat().forEach((push) => bus.emit('lostPush', push))
     }
+    clearTimeout(next)
     if (!root.hearsPushes) next = setTimeout(look, PAUSE)
   }
 
   const hear = (event: unknown, push: unknown) => {
     const [group, kind] = String(event).split(':')
-    if (group === 'notification' && isMeant?.(push as SocketNotification, kind!)) stop()
+    if (group !== 'notification') return
+    heard.push([push as SocketNotification, kind!])
+    if (isTold()) stop()
   }
   bus.on('*', hear)
   const unwatch = watch(
@@ -80,8 +92,9 @@ export function follow(
     if (Number.isNaN(question)) return
     isAnswered = true
     end = setTimeout(() => {
+      const wasAsked = question > 0
       stop()
-      if (root.myGym?.id === gym) giveUp?.()
+      if (root.myGym?.id === gym) giveUp?.(wasAsked)
     }, limit)
     if (hasGap) look()
     else if (overdue) next = setTimeout(look, overdue)

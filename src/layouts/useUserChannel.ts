@@ -23,7 +23,15 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     bus.emit(`notification:${kind}`, push)
     onPush?.(push, kind)
   }
-  useBus('lostPush', receive)
+  /** The check-ins that were asked for because no push came. When theirs comes late, they aren't announced twice. */
+  const announced = new Set<unknown>()
+  useBus('lostPush', (push) => {
+    if (push.show_small_notification) announced.add(push.pip_id)
+    receive(push)
+    if (!root.hearsPushes) bus.emit('initItems') // others' pushes are lost, too
+  })
+  const hear = (push: SocketNotification) =>
+    (push.show_small_notification && announced.has(push.pip_id)) || receive(push)
 
   function catchUp() {
     if (hasGap) reloadEverything()
@@ -35,7 +43,7 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     const { user } = session
     if (!user || (hasGlobalWebSocket() && root.socketConnected)) return
     const socket = await setGlobalWebSocket()
-    if (socket) subscribeUser(socket, user.id, receive, catchUp)
+    if (socket) subscribeUser(socket, user.id, hear, catchUp)
   }
 
   // Several reasons to connect at once make a single attempt. It is cancelled when the layout closes.

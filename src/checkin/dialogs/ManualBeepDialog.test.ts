@@ -25,10 +25,11 @@ beforeEach(() => {
 })
 
 /** The dialog for Eva, whose answer comes when the test says so. */
-async function open() {
+async function open(answers: Parameters<typeof fakeService>[0] = {}) {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:all(.*)', component: {} }] })
   let answer: (reply: Reply) => void = () => {}
   const all = fakeService({
+    ...answers,
     [CALL]: () => new Promise((resolve) => (answer = resolve)),
     [IN_GYM]: () => ({
       data: { clients: present.map((id) => ({ id })), clients_sauna: [], clients_solarium: [] },
@@ -123,14 +124,22 @@ it('checks nobody out after a check-in whose answer was lost', async () => {
   expect([sent(), text()]).toEqual([1, expect.stringContaining('(Check-out)')])
 })
 
-it('closes as soon as the answer is there while no pushes come', async () => {
-  const { answer } = await open()
-  const done = vi.fn()
-  bus.on('notifyActionSuccess', done)
-  useRoot().hearsPushes = false
+it.each([
+  ['shows the check-in', 'in', 'Membership active', 0],
+  ['can be tried again when nobody knows', 'out', 'Register manual', 1],
+] as const)('%s when its push is lost', async (_, latest, shown, doubts) => {
+  vi.useFakeTimers()
+  const { answer } = await open({
+    'GET api/v2/manager/dashboard': { data: { beeps: [aBeep({ pip_id: 2, inout: latest }), aBeep()] } },
+  })
+  bus.on('lostPush', (lost) => bus.emit('notification:PipNotification', lost)) // as the frame does
   await press()
   await answer(accepted)
-  expect(done).toHaveBeenCalledOnce()
+  await vi.advanceTimersByTimeAsync(4_000)
+  expect(text()).toContain('Check-in is being recorded')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([text(), warned.mock.calls.length]).toEqual([expect.stringContaining(shown), doubts])
+  expect(text()).not.toContain('Check-in is being recorded')
 })
 
 it('reports a failed check-in even if the dialog shows another client by then', async () => {

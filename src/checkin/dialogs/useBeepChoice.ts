@@ -2,7 +2,7 @@ import { ref, shallowRef, watch } from 'vue'
 import { useAction } from '@/core/action'
 import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
-import { reloadUnlessPushed } from '../pushed'
+import { followChoice } from '../followCheckIn'
 
 interface Steps<Waiting, Option> {
   load: (waiting: Waiting) => Promise<Option[]>
@@ -14,7 +14,7 @@ interface Steps<Waiting, Option> {
  * For a dialog in which the desk chooses what a check-in waits for. Each opening loads the options and chooses the
  * first. The dialog closes once the service has accepted the choice, and then pushes the completed check-in.
  */
-export function useBeepChoice<Waiting extends object, Option extends { id: number }>({
+export function useBeepChoice<Waiting extends [pipId: number, ...unknown[]], Option extends { id: number }>({
   load,
   save,
 }: Steps<Waiting, Option>) {
@@ -32,10 +32,10 @@ export function useBeepChoice<Waiting extends object, Option extends { id: numbe
 
   const saving = useAction(async () => {
     const decided = waiting.value!
-    const isTaken = await save(decided, chosen.value!)
-    if (isTaken === false) return
+    const saved = save(decided, chosen.value!)
+    const stop = followChoice(decided[0], saved)
+    if ((await saved) === false) return stop()
     if (decided === waiting.value) isOpen.value = false
-    reloadUnlessPushed()
   })
 
   return {

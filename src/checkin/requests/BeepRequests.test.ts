@@ -1,11 +1,14 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus } from '@/core/bus'
+import { useRoot } from '@/store'
 import type { BeepRequest } from '@/store/beeps'
 import { fakeService } from '../../../tests/fakeService'
 import BeepRequests from './BeepRequests.vue'
+
+beforeEach(() => void (useRoot().hearsPushes = true))
 
 const request = (id: number, name: string): BeepRequest => ({
   id,
@@ -89,4 +92,17 @@ it('approves once, also when Enter is pressed again while the request fades', as
   await approve.trigger('click')
   await flushPromises()
   expect([sent.filter(({ call }) => call.endsWith('handle')).length, names()]).toEqual([1, ['Boris']])
+})
+
+it('checks nobody out who has come in meanwhile, while no pushes come', async () => {
+  useRoot().hearsPushes = false
+  const present = { clients: [{ id: 10 }], clients_sauna: [], clients_solarium: [] }
+  const sent = fakeService({ 'GET api/v2/manager/clients/filter/ingym': { data: present } })
+  const warned = vi.fn()
+  bus.on('notifyActionWarning', warned)
+  const { page, names } = open()
+  await page.find('button').trigger('click')
+  await flushPromises()
+  expect([sent.length, names()]).toEqual([1, ['Boris']])
+  expect(warned).toHaveBeenCalledWith([['Anna: The client is in the gym already.']])
 })

@@ -57,25 +57,24 @@ export function followCard<Answer>(
   if (!(amount > 0) || !(isExpected || method === 'card_payment')) return request
 
   const about = `card ${Math.random()}`
-  const heard = new Set<unknown>()
+  /** The payments that may be the sale's, once its record was looked at. */
+  let found: unknown[] = []
   let hasFailed = false
 
   function isMeant(push: SocketNotification) {
     const id = paymentOf(push)
-    if (!id) return false
-    heard.add(id)
-    if (Number(push.amount) !== amount) return false
-    dropAlert(about)
-    return true
+    const isOwn = Boolean(id) && (Number(push.amount) === amount || found.includes(id))
+    if (isOwn) dropAlert(about)
+    return isOwn
   }
 
   async function ask() {
     hasFailed = true
     const sale = await saleOf(await request)
     const payments = sale ? await paymentsOf(sale, charge) : []
+    found = payments.map(([, { id }]) => id)
     const news: SocketNotification[] = []
     for (const [{ kind, resultOf, pushOf }, { id, amount }] of payments) {
-      if (heard.has(id)) return []
       if (wasAwaited(kind, id)) continue // a former try
       const result = await resultOf(id)
       news.push(pushOf(id, amount), ...(result === undefined ? [] : [pushOf(id, amount, result)]))
