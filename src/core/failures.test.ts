@@ -22,6 +22,11 @@ it.each([
     told: [['You do not have permission to do this']],
     toldWithText: [['The passwords do not match']],
   },
+  {
+    answer: { status: 413, data: '<html>413 Request Entity Too Large</html>' },
+    told: [['The maximum size limit for your files has been exceeded']],
+    toldWithText: [['The passwords do not match']],
+  },
   { answer: { status: 401, data: { message: 'Unauthenticated.' } }, told: signedOut, toldWithText: signedOut },
   { answer: { status: 403, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
   { answer: { status: 422, data: { errors } }, told: errors, toldWithText: [['The passwords do not match']] },
