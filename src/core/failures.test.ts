@@ -16,6 +16,8 @@ it.each([
   { answer: 'silence', told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 504 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 500 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
+  { answer: { status: 524 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
+  { answer: { status: 408 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 503 }, told: outage, toldWithText: outage },
   {
     answer: { status: 403, data: { message: 'This action is unauthorized.' } },

@@ -147,13 +147,15 @@ const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
 export const isUnanswered = (error: unknown) =>
   (isAxiosError(error) || error instanceof SignedOut) && isQuestion(error.config ?? {})
 
+const unknownOutcomes = [500, 502, 504, 520, 522, 524, 599]
+
 /**
  * Whether a change may have been made although no answer came: the service may have got the request and carried it out.
- * 502 and 504 say the same of a gateway before it, and with 500 the service broke down, perhaps after the sale.
+ * The others say the same of a gateway before it, and with 500 the service broke down, perhaps after the sale.
  */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
-  return error.config.hasLeft === true && !isQuestion(error.config) && [500, 502, 504, 599].includes(statusOf(error)!)
+  return error.config.hasLeft === true && !isQuestion(error.config) && unknownOutcomes.includes(statusOf(error)!)
 }
 
 /** Whether a second try could sell or send something twice. Overwriting or removing a record twice does no harm. */
@@ -194,7 +196,10 @@ http.interceptors.response.use(
     // A 401 or 403 with a web page comes from a firewall: the service itself answers in JSON. It counts as an outage,
     // or people would be signed out.
     const isBarred = isAxiosError(error) && [401, 403].includes(statusOf(error)!) && isPage(error.response!.data)
-    throw isBarred ? outage(503, error.response!) : error
+    if (isBarred) throw outage(503, error.response!)
+    // A gateway has given up waiting, which is no refusal by the service.
+    const isGivenUp = isAxiosError(error) && [408, 499].includes(statusOf(error)!)
+    throw isGivenUp ? outage(504, error.response!) : error
   },
 )
 
