@@ -11,6 +11,8 @@ declare module 'axios' {
     acts?: boolean
     /** Sending it twice does no harm, as when something is marked as read: nobody has to check before they try again. */
     harmless?: boolean
+    /** It was asked right before a change, which isn't made when this fails. */
+    precedesChange?: boolean
     /** This is the second try, after the service had refused the first one because its CSRF token was too old. */
     isRepeated?: boolean
     /** There was a network when it was sent, so the service may have got it. */
@@ -143,9 +145,17 @@ export const refusalCodeOf = (error: unknown): string | undefined =>
 const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
   changesNothing || (method === 'get' && !acts)
 
+const isOfRequest = (error: unknown) => isAxiosError(error) || error instanceof SignedOut
+
+/** Notes that a change isn't made because the question right before it has failed. People then read that. */
+export function preventsChange(error: unknown) {
+  if (isOfRequest(error) && error.config) error.config.precedesChange = true
+  return error
+}
+
 /** Whether only the loading of data has failed, and nothing that anybody did. */
 export const isUnanswered = (error: unknown) =>
-  (isAxiosError(error) || error instanceof SignedOut) && isQuestion(error.config ?? {})
+  isOfRequest(error) && isQuestion(error.config ?? {}) && !error.config?.precedesChange
 
 const unknownOutcomes = [500, 502, 504, 520, 522, 524, 599]
 

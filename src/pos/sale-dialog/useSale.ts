@@ -81,8 +81,8 @@ export function useSale(opening: Opening, close: () => void) {
       if (paysByCredit.value) await checkCredit()
       return true
     }
-    await account.load()
-    if (hasChanged.value || account.failure) return false
+    await account.renew()
+    if (hasChanged.value) return false
     sentLines = lines.value
     return true
   }
