@@ -6,8 +6,7 @@ import { reloadUnlessPushed } from '../pushed'
 
 interface Steps<Waiting, Option> {
   load: (waiting: Waiting) => Promise<Option[]>
-  /** Resolves with false when the service refuses the choice. */
-  save: (waiting: Waiting, optionId: number) => Promise<boolean | void>
+  save: (waiting: Waiting, optionId: number) => Promise<unknown>
 }
 
 /**
@@ -32,8 +31,7 @@ export function useBeepChoice<Waiting extends object, Option extends { id: numbe
 
   const saving = useAction(async () => {
     const decided = waiting.value!
-    const isTaken = await save(decided, chosen.value!)
-    if (isTaken === false) return
+    await save(decided, chosen.value!)
     if (decided === waiting.value) isOpen.value = false
     reloadUnlessPushed()
   })

@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert } from '@/core/alerts'
 import { bus, type Events } from '@/core/bus'
+import { errorsOf } from '@/core/http'
 import { useSession } from '@/core/session'
 import { useRoot } from '@/store'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
@@ -107,6 +108,18 @@ it('sells once, opens the drawer for cash, and starts the next sale empty', asyn
   expect(told.slice(1)).toEqual(['openConnectedCashDrawer', 'initItems', 'notifyItemCreated'])
   await open(null)
   expect(page.findAll('.sale-line')).toHaveLength(0)
+})
+
+it('takes the refusals of a sale away once it is made', async () => {
+  const refusals = [409, 422].map((status) => ({ status, data: { message: `Refused with ${status}` } }))
+  setUp({ [SELL]: () => refusals.pop() ?? answers[SELL]! })
+  const overcome: unknown[] = []
+  bus.on('overcome', (error) => overcome.push(errorsOf(error)))
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  for (let count = 0; count < 3; count++) await press('Save')
+  expect(isOpen()).toBe(false)
+  expect(overcome).toEqual([[['Refused with 422']], [['Refused with 409']]])
 })
 
 it('finishes a sale before the one that another device asks for meanwhile', async () => {
