@@ -224,6 +224,26 @@ it('shows the open account to which the items of a visit have moved meanwhile', 
 })
 
 it.each([
+  ['the open account of a client whose visit was moved there', true, `PUT ${RECEIPT}/5`, [1, 2]],
+  ['a one-time bill for a client who has left', false, SELL, [1]],
+])('what was typed for a visit can go on %s', async (_, isMoved, call, ids) => {
+  const receipts = isMoved ? [{ id: 5, receipt: { id: 77 } }] : []
+  const sent = setUp({
+    [`GET ${CLIENT}/products/list`]: { data: { ...visit, selected: [] } },
+    [`GET ${RECEIPT}`]: { data: { receipts } },
+    [`POST ${CLIENT}/products`]: { status: 423 },
+  })
+  await open('beep', 5, 'Eva')
+  await page.get('.product-chip').trigger('click')
+  await press('Save')
+  currentAlert.value!.answer(true)
+  await flushPromises()
+  await press('Save')
+  expect(made(sent).at(-1)).toMatchObject({ call, body: { products: ids.map((id) => ({ id, count: 1 })) } })
+  expect(isOpen()).toBe(false)
+})
+
+it.each([
   ['starts a payment on the terminal that takes the method, but gives no money back there', '0', 3],
   ['asks no terminal for a sale that costs nothing', '100', null],
 ])('%s', async (_, discount, dotypay_terminal_id) => {
