@@ -75,6 +75,33 @@ for (const hasWorker of [true, false])
     })
   })
 
+test('a link in a post leads to other sites, but never to what the service does for whoever opens it', async ({
+  page,
+  service,
+}) => {
+  const { host } = new URL(service.url)
+  const own = [
+    '/api/v2/owner/lock-points/1/cloud-unlock',
+    'logout',
+    'http:impersonate/stop',
+    `//${host.toUpperCase()}/sanctum/csrf-cookie`,
+    `HTTP://eva@${host.replace('1', '%31')}/api`,
+    `\\\\${host}\\api`,
+    `https://${host}/api`,
+  ]
+  const others = ['https://photos.example/?from=/api', '//photos.example', 'mailto:eva@photos.example']
+  posts(service.gyms[0]!)[0]!.text = [...own, ...others]
+    .map((address) => `<a href="${address}">our photos</a><map><area href="${address}"></map>`)
+    .join('')
+  await signIn(page)
+  await page.goto('/social')
+  await expect(page.getByText('our photos')).toHaveCount(own.length + others.length)
+  const kept = await page
+    .locator('.rich-text :is(a, area)')
+    .evaluateAll((all) => all.map((link) => link.getAttribute('href')).filter(Boolean))
+  expect(kept).toEqual(others.flatMap((address) => [address, address]))
+})
+
 test('comments of two posts opened quickly don’t mix, nor does what was typed there', async ({ page, service }) => {
   const written = 'We warm up first.\n\nThen we lift.'
   const { comments } = posts(service.gyms[0]!).find((post) => post.comments.length === 4)!

@@ -50,6 +50,14 @@ test('the visits of each hour are those of the period chosen last, and a correct
   await page.getByRole('link', { name: 'Clients', exact: true }).click()
   await page.getByRole('button', { name: 'Continue editing' }).click()
   await expect(men, 'a link asks before it leads away from it').toHaveText('3')
+
+  await choose(page, 0, 'Last month')
+  await page.getByRole('button', { name: 'Continue editing' }).click()
+  await expect(page.locator('.filter-fields'), 'so does another period').toContainText('Yesterday')
+  await expect(men).toHaveText('3')
+  await choose(page, 0, 'Last month')
+  await page.getByRole('button', { name: 'Discard changes' }).click()
+  await expect(newest).not.toHaveText(shown!)
 })
 
 test('an owner looks up what a manager did, and returns from a client to the same page', async ({ page }) => {

@@ -31,6 +31,22 @@ for (const [path, dayOf] of [
     await shows(inDays(1))
   })
 
+test('corrected visitor counts stay over midnight, though the page would show the next day', async ({ page }) => {
+  await page.clock.install()
+  await signIn(page)
+  await page.goto('/gym/stats/non-clients-attendance')
+  await page.locator('.filter-fields .v-field').first().click()
+  await page.getByRole('option', { name: 'Yesterday', exact: true }).click()
+  const newest = page.locator('.records-table tbody tr').first()
+  await expect(newest).toContainText('23:00 - 00:00')
+  await newest.getByRole('button', { name: 'men: +1' }).first().click()
+  const corrected = (await newest.textContent())!
+  await page.clock.fastForward('24:00:00')
+  await page.getByRole('button', { name: 'Continue editing' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(newest).toHaveText(corrected)
+})
+
 test('a desk whose session ended in the night says in the morning why it asks for the password', async ({
   page,
   service,

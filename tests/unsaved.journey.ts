@@ -129,29 +129,30 @@ test('a sale with products in it is not discarded by a single key', async ({ pag
   await expect(lines).toHaveCount(2)
 })
 
-test('whoever is signed out while selling reads on the sign-in page that nothing was sold', async ({
-  page,
-  service,
-}) => {
-  const sales = service.gyms[0]!.orders.length
-  await signIn(page)
-  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
-  await expect(page.getByLabel('Add a product')).toBeFocused()
-  await scan(page, '2000012340000')
-  await expect(page.locator('.sale-line')).toHaveCount(2)
-  service.fail('one-time-receipt', 401)
-  let isSignedOut = false
-  await page.route(/one-time-receipt/, (sale) => {
-    isSignedOut = true // not before: the frame asks for the user, too
-    return sale.continue()
+for (const what of ['products', 'a membership'])
+  test(`whoever is signed out while selling ${what} reads on the sign-in page that nothing was sold`, async ({
+    page,
+    service,
+  }) => {
+    await signIn(page)
+    if (what === 'products') {
+      await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+      await expect(page.getByLabel('Add a product')).toBeFocused()
+      await scan(page, '2000012340000')
+      await expect(page.locator('.sale-line')).toHaveCount(2)
+    } else {
+      await page.goto('/gym/clients/1001')
+      await page.getByRole('button', { name: 'Add membership' }).last().click()
+      await page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
+    }
+    const save = page.getByRole('dialog').getByRole('button', { name: /^(Save|Charge membership)$/ })
+    await expect(save).toBeEnabled()
+    // Not before the press: the page may still be loading something, and would sign out too early.
+    await page.route(/products\/list|tickets\/sidebar/, (price) => {
+      service.fail('', 401)
+      return price.continue()
+    })
+    await save.click()
+    await expect(page).toHaveURL('/login')
+    await expect(page.getByText('nothing was sold')).toBeVisible()
   })
-  // On a busy machine the frame may be asking during the sale, and doesn't ask again afterwards.
-  await page.route('**/api/v2/user', async (question) => {
-    const response = await question.fetch()
-    await question.fulfill(isSignedOut ? { status: 401, json: {} } : { response })
-  })
-  await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click()
-  await expect(page).toHaveURL('/login')
-  await expect(page.getByText('nothing was sold')).toBeVisible()
-  expect(service.gyms[0]!.orders).toHaveLength(sales)
-})

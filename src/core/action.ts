@@ -23,9 +23,12 @@ window.addEventListener(
   { capture: true },
 )
 
-/** Whether an action is tried again with the same inputs. Events are not compared: each press has a new one. */
+/** Each press has a new event, and a flag, such as whether a receipt is printed, only says how something is done. */
+const isCompared = (input: unknown) => !(input instanceof Event || typeof input === 'boolean')
+
+/** Whether the same is tried again, and not for instance another row's record. */
 const isSameTry = (inputs: unknown[], former: unknown[]) =>
-  inputs.every((input, index) => input instanceof Event || input === former[index])
+  inputs.every((input, index) => !isCompared(input) || input === former[index])
 
 /**
  * Makes sure that one press does something once. While the request runs, `running` is true and further presses do
@@ -48,14 +51,16 @@ export function useAction<Inputs extends unknown[]>(
     async run(...inputs: Inputs): Promise<boolean> {
       if (running.value || isSecondClick) return false
       running.value = true
+      const former = isSameTry(inputs, failed.inputs) && failed.error
       try {
         await act(...inputs)
         running.value = false
-        if (isSameTry(inputs, failed.inputs)) takeBack(failed.error)
+        takeBack(former)
         return true
       } catch (error) {
         if (mayHappenTwice(error)) setTimeout(() => (running.value = false), READING)
         else running.value = false
+        takeBack(former) // two reasons would outlive a third try
         failed = { inputs, error }
         onFailure(error)
         return false

@@ -16,10 +16,17 @@ it.each([
   { answer: 'silence', told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 504 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 500 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
+  { answer: { status: 524 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
+  { answer: { status: 408 }, told: [...outage, ...doubt], toldWithText: [...outage, ...doubt] },
   { answer: { status: 503 }, told: outage, toldWithText: outage },
   {
     answer: { status: 403, data: { message: 'This action is unauthorized.' } },
     told: [['You do not have permission to do this']],
+    toldWithText: [['The passwords do not match']],
+  },
+  {
+    answer: { status: 413, data: '<html>413 Request Entity Too Large</html>' },
+    told: [['The maximum size limit for your files has been exceeded']],
     toldWithText: [['The passwords do not match']],
   },
   { answer: { status: 401, data: { message: 'Unauthenticated.' } }, told: signedOut, toldWithText: signedOut },

@@ -47,9 +47,11 @@ function reasonOf(error: unknown, refusal?: TextKey) {
 const isFault = (error: unknown) =>
   statusOf(error) === undefined && !(error instanceof Refusal || error instanceof SignedOut)
 
-/** The owner hasn't allowed it: trying again doesn't help, so the message has to say that. */
-const missingRight = (error: unknown) =>
-  statusOf(error) === 403 ? [[t('you_have_no_permission_for_this')]] : undefined
+/** Trying again doesn't help when the owner hasn't allowed it, or a file is too large: the message has to say that. */
+function lastingReason(error: unknown) {
+  if (statusOf(error) === 403) return [[t('you_have_no_permission_for_this')]]
+  return statusOf(error) === 413 ? [[t('your_maximum_files_size_has_been_exceeded')]] : undefined
+}
 
 /** The error behind each notice, to remove the notice once a second try has gone well. */
 const causes = new WeakMap<MessageLists, unknown>()
@@ -66,7 +68,7 @@ export function tellFailure(error: unknown, refusal?: TextKey) {
   if (isFault(error)) console.error(error)
   const reason = reasonOf(error, refusal)
   const doubt = mayHappenTwice(error) ? [[t('it_may_have_gone_through_check_first')]] : []
-  const messages = reason ? [[reason], ...doubt] : (errorsOf(error) ?? missingRight(error) ?? [])
+  const messages = reason ? [[reason], ...doubt] : (errorsOf(error) ?? lastingReason(error) ?? [])
   causes.set(messages, error)
   bus.emit('notifyActionError', messages)
   if (mayHaveArrived(error) || isGone(error)) bus.emit('initItems') // the lists then show whether it was done

@@ -11,6 +11,8 @@ declare module 'axios' {
     acts?: boolean
     /** Sending it twice does no harm, as when something is marked as read: nobody has to check before they try again. */
     harmless?: boolean
+    /** It was asked right before a change, which isn't made when this fails. */
+    precedesChange?: boolean
     /** This is the second try, after the service had refused the first one because its CSRF token was too old. */
     isRepeated?: boolean
     /** There was a network when it was sent, so the service may have got it. */
@@ -143,17 +145,27 @@ export const refusalCodeOf = (error: unknown): string | undefined =>
 const isQuestion = ({ method, acts, changesNothing }: AxiosRequestConfig) =>
   changesNothing || (method === 'get' && !acts)
 
+const isOfRequest = (error: unknown) => isAxiosError(error) || error instanceof SignedOut
+
+/** Notes that a change isn't made because the question right before it has failed. People then read that. */
+export function preventsChange(error: unknown) {
+  if (isOfRequest(error) && error.config) error.config.precedesChange = true
+  return error
+}
+
 /** Whether only the loading of data has failed, and nothing that anybody did. */
 export const isUnanswered = (error: unknown) =>
-  (isAxiosError(error) || error instanceof SignedOut) && isQuestion(error.config ?? {})
+  isOfRequest(error) && isQuestion(error.config ?? {}) && !error.config?.precedesChange
+
+const unknownOutcomes = [500, 502, 504, 520, 522, 524, 599]
 
 /**
  * Whether a change may have been made although no answer came: the service may have got the request and carried it out.
- * 502 and 504 say the same of a gateway before it, and with 500 the service broke down, perhaps after the sale.
+ * The others say the same of a gateway before it, and with 500 the service broke down, perhaps after the sale.
  */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false
-  return error.config.hasLeft === true && !isQuestion(error.config) && [500, 502, 504, 599].includes(statusOf(error)!)
+  return error.config.hasLeft === true && !isQuestion(error.config) && unknownOutcomes.includes(statusOf(error)!)
 }
 
 /** Whether a second try could sell or send something twice. Overwriting or removing a record twice does no harm. */
@@ -194,7 +206,10 @@ http.interceptors.response.use(
     // A 401 or 403 with a web page comes from a firewall: the service itself answers in JSON. It counts as an outage,
     // or people would be signed out.
     const isBarred = isAxiosError(error) && [401, 403].includes(statusOf(error)!) && isPage(error.response!.data)
-    throw isBarred ? outage(503, error.response!) : error
+    if (isBarred) throw outage(503, error.response!)
+    // A gateway has given up waiting, which is no refusal by the service.
+    const isGivenUp = isAxiosError(error) && [408, 499].includes(statusOf(error)!)
+    throw isGivenUp ? outage(504, error.response!) : error
   },
 )
 

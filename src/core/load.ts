@@ -2,7 +2,7 @@ import { until } from '@vueuse/core'
 import { isAxiosError } from 'axios'
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { takeBack } from './failures'
-import { isOutage, statusOf } from './http'
+import { isOutage, preventsChange, statusOf } from './http'
 import { useRetry } from './retry'
 import { isSame } from './utilities'
 
@@ -124,11 +124,14 @@ export function useLoad<Data, Question = true>(
       return failure.value
     },
     load,
-    /** Resolves when the data are at least as new as this call, and throws when they can't be loaded. */
+    /**
+     * For a change that must not be made with old data. Resolves when the data are at least as new as this call, and
+     * throws when they can't be loaded.
+     */
     async renew() {
       await load()
       await until(loading).toBe(false)
-      if (failure.value) throw failure.value
+      if (failure.value) throw preventsChange(failure.value)
     },
   }
 }

@@ -1,6 +1,7 @@
 import { nextTick } from 'vue'
 import { Refusal } from './failures'
 import { formatMoney } from './formats'
+import { preventsChange } from './http'
 import { t } from './texts'
 
 export const priceChanged = (price: string) => new Refusal(`${t('price_changed_meanwhile')} ${price}`)
@@ -27,7 +28,9 @@ export async function checkPrice(
       await source.load()
       if (source.failure) throw source.failure
     }),
-  )
+  ).catch((error: unknown) => {
+    throw preventsChange(error)
+  })
   await nextTick() // until the forms have taken over what was loaded
   const current = write(price())
   if (current !== shown) throw priceChanged(current)

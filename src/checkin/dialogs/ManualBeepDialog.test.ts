@@ -81,13 +81,17 @@ it('is done, too, when the check-in is pushed before the answer comes', async ()
 it.each<[what: string, reply: Reply, message: unknown]>([
   ['a refusal', { data: { success: false, pip_status_text: 'No active membership' } }, [['No active membership']]],
   ['a failure', { status: 422, data: { errors: { client: ['Blocked'] } } }, { client: ['Blocked'] }],
-])('tells %s, and can be tried again', async (_, reply, message) => {
+])('tells %s until a second try goes well', async (_, reply, message) => {
+  const overcome = vi.fn()
+  bus.on('overcome', overcome)
   const { sent, answer } = await open()
   await press()
   await answer(reply)
   expect(told.mock.calls).toEqual([[message]])
   await press()
-  expect(sent()).toBe(2)
+  expect([sent(), overcome.mock.calls.length]).toEqual([2, 0])
+  await answer(accepted)
+  expect(overcome).toHaveBeenCalledOnce()
 })
 
 it("closes at the next member's card once the check-in is done, but not before", async () => {
@@ -116,10 +120,12 @@ it.each([
 })
 
 it('checks nobody out after a check-in whose answer was lost', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   const { sent, answer } = await open()
   await press()
   present = [5]
   await answer('silence')
+  await vi.advanceTimersByTimeAsync(2_000) // for the notice to be read
   await press()
   expect([sent(), text()]).toEqual([1, expect.stringContaining('(Check-out)')])
 })

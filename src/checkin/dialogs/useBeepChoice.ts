@@ -6,8 +6,7 @@ import { followChoice } from '../followCheckIn'
 
 interface Steps<Waiting, Option> {
   load: (waiting: Waiting) => Promise<Option[]>
-  /** Resolves with false when the service refuses the choice. */
-  save: (waiting: Waiting, optionId: number) => Promise<boolean | void>
+  save: (waiting: Waiting, optionId: number) => Promise<unknown>
 }
 
 /**
@@ -33,8 +32,8 @@ export function useBeepChoice<Waiting extends [pipId: number, ...unknown[]], Opt
   const saving = useAction(async () => {
     const decided = waiting.value!
     const saved = save(decided, chosen.value!)
-    const stop = followChoice(decided[0], saved)
-    if ((await saved) === false) return stop()
+    followChoice(decided[0], saved)
+    await saved
     if (decided === waiting.value) isOpen.value = false
   })
 

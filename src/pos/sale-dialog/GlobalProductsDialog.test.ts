@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { currentAlert } from '@/core/alerts'
 import { bus, type Events } from '@/core/bus'
+import { errorsOf } from '@/core/http'
 import { useSession } from '@/core/session'
 import { useRoot } from '@/store'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
@@ -109,6 +110,18 @@ it('sells once, opens the drawer for cash, and starts the next sale empty', asyn
   expect(page.findAll('.sale-line')).toHaveLength(0)
 })
 
+it('takes the refusals of a sale away once it is made', async () => {
+  const refusals = [409, 422].map((status) => ({ status, data: { message: `Refused with ${status}` } }))
+  setUp({ [SELL]: () => refusals.pop() ?? answers[SELL]! })
+  const overcome: unknown[] = []
+  bus.on('overcome', (error) => overcome.push(errorsOf(error)))
+  await open(null)
+  await page.get('.product-chip').trigger('click')
+  for (let count = 0; count < 3; count++) await press('Save')
+  expect(isOpen()).toBe(false)
+  expect(overcome).toEqual([[['Refused with 422']], [['Refused with 409']]])
+})
+
 it('finishes a sale before the one that another device asks for meanwhile', async () => {
   const sent = setUp()
   await open(null)
@@ -208,6 +221,26 @@ it('shows the open account to which the items of a visit have moved meanwhile', 
   currentAlert.value!.answer(true)
   await flushPromises()
   expect(page.findAll('.sale-line').at(-1)!.text()).toContain('#2')
+})
+
+it.each([
+  ['the open account of a client whose visit was moved there', true, `PUT ${RECEIPT}/5`, [1, 2]],
+  ['a one-time bill for a client who has left', false, SELL, [1]],
+])('what was typed for a visit can go on %s', async (_, isMoved, call, ids) => {
+  const receipts = isMoved ? [{ id: 5, receipt: { id: 77 } }] : []
+  const sent = setUp({
+    [`GET ${CLIENT}/products/list`]: { data: { ...visit, selected: [] } },
+    [`GET ${RECEIPT}`]: { data: { receipts } },
+    [`POST ${CLIENT}/products`]: { status: 423 },
+  })
+  await open('beep', 5, 'Eva')
+  await page.get('.product-chip').trigger('click')
+  await press('Save')
+  currentAlert.value!.answer(true)
+  await flushPromises()
+  await press('Save')
+  expect(made(sent).at(-1)).toMatchObject({ call, body: { products: ids.map((id) => ({ id, count: 1 })) } })
+  expect(isOpen()).toBe(false)
 })
 
 it.each([

@@ -15,6 +15,8 @@ export interface Opening {
   connectId: number | null
   /** Products that a new sale starts with, at their own prices. */
   products: object[]
+  /** What was typed for an account that has been closed or moved meanwhile. */
+  typed?: SaleItem[]
 }
 
 /** An account as the service has it, before anybody changes it in the dialog. */
@@ -44,9 +46,12 @@ async function readReceipt(id: number) {
 }
 
 /** Finds a client's open account in the list of all accounts. One that was just opened may have no record yet. */
-async function readReceiptOf(clientId: number) {
+export async function findAccountOf(clientId: number) {
   const { receipts } = (await useReceipts().getReceipts()).data
-  const receipt = receipts.find(({ id }) => id === clientId)?.receipt
+  return receipts.find(({ id }) => id === clientId)
+}
+async function readReceiptOf(clientId: number) {
+  const receipt = (await findAccountOf(clientId))?.receipt
   return receipt ? readReceipt(receipt.id) : { lines: [], method: null }
 }
 

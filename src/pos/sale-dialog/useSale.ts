@@ -17,7 +17,7 @@ export function useSale(opening: Opening, close: () => void) {
   const { type } = opening
   const products = useProducts()
 
-  const lines = ref<SaleItem[]>([])
+  const lines = ref<SaleItem[]>(opening.typed ?? [])
   /** The lines with which a new sale began. */
   const initialLines = shallowRef<SaleItem[]>([])
   const instalment = useInstalment(opening, lines)
@@ -35,7 +35,7 @@ export function useSale(opening: Opening, close: () => void) {
   const account = useLoad(() => loadAccount(opening), {
     onFailure(error) {
       tellFailure(error)
-      if (!account.data) close()
+      if (!account.data && !opening.typed) close()
     },
   })
   const hasChanged = ref(false)
@@ -54,7 +54,7 @@ export function useSale(opening: Opening, close: () => void) {
         lines.value = takeOver(lines.value, known, loaded.lines)
         return
       }
-      lines.value = loaded.lines
+      lines.value = opening.typed ? takeOver(lines.value, [], loaded.lines) : loaded.lines
       payment.method = usualMethod(type, loaded.method)
       payment.ticketId = loaded.ticketId ?? -1
     },
@@ -81,8 +81,8 @@ export function useSale(opening: Opening, close: () => void) {
       if (paysByCredit.value) await checkCredit()
       return true
     }
-    await account.load()
-    if (hasChanged.value || account.failure) return false
+    await account.renew()
+    if (hasChanged.value) return false
     sentLines = lines.value
     return true
   }
@@ -111,6 +111,8 @@ export function useSale(opening: Opening, close: () => void) {
     isChanged: computed(
       () => !isSameBill(lines.value, isOnce(type) ? initialLines.value : (account.data?.lines ?? [])),
     ),
+    /** What was added here, and isn't on the account. */
+    typed: () => takeOver([], account.data?.lines ?? [], lines.value),
     isCurrent,
     total,
     paysByCredit,

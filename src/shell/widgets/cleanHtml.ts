@@ -3,14 +3,16 @@ import { bridge } from '@/core/bridge'
 import { serviceUrl, sessionUrl } from '@/core/config'
 
 const purifier = createPurifier(window)
-const ownHosts = [location.href, serviceUrl, sessionUrl].map((address) => new URL(address).host)
+/** Without the usual ports: browsers turn http://host:443 into https://host by themselves. */
+const hostOf = (address: string) => new URL(address, location.href).host.replace(/:(80|443)$/, '')
+const ownHosts = [location.href, serviceUrl, sessionUrl].map(hostOf)
 
 /**
- * Some addresses of the service do something as soon as they are fetched, such as open a door. So no picture in a text
- * may have an address of the service.
+ * Some addresses of the service do something as soon as they are fetched, such as open a door. So no picture or link in
+ * a text may have an address of the service.
  */
 export const asksService = (address: string) =>
-  !URL.canParse(address, location.href) || ownHosts.includes(new URL(address, location.href).host)
+  !URL.canParse(address, location.href) || ownHosts.includes(hostOf(address))
 
 /**
  * Another site's address may redirect to such an address of the service, which would then act for the person who is
@@ -24,7 +26,9 @@ export function hideCookies(picture: Element) {
 }
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
-  if (element.tagName === 'A') {
+  const link = element.getAttribute('href')
+  if (link !== null) {
+    if (asksService(link)) element.removeAttribute('href')
     element.setAttribute('target', '_blank') // a link leaves the client open
     element.setAttribute('rel', 'noopener noreferrer')
   }

@@ -45,5 +45,10 @@ export function useCorrections(hours: () => HourlyAttendance[] | undefined) {
     rows.value = loaded.map((hour) => ({ ...hour, ...countsOf(hour, known.get(hour.id)), saving: false }))
   }
   watch(hours, take, { immediate: true })
-  return reactive({ rows, isChanged: computed(() => rows.value.some(isChanged)) })
+  return reactive({
+    rows,
+    isChanged: computed(() => rows.value.some(isChanged)),
+    isSaving: computed(() => rows.value.some(({ saving }) => saving)),
+    drop: () => rows.value.forEach(cancel),
+  })
 }
