@@ -1,7 +1,7 @@
 import { bus, type SocketNotification } from '@/core/bus'
 import { follow } from '@/core/follow'
 import { t } from '@/core/texts'
-import { useBeeps, type Beep } from '@/store/beeps'
+import type { Beep } from '@/store/beeps'
 import { useDashboard } from '@/store/dashboard'
 
 const PATIENCE = 10_000
@@ -9,11 +9,11 @@ const OVERDUE = 5_000
 /** A dead connection is noticed after fifteen seconds. */
 export const LIMIT = 30_000
 
-/** A check-in as the service pushes it. `isNew` announces it. */
-const pushOf = (beep: Beep, isNew: boolean): SocketNotification => ({
+/** A check-in as the service pushes it. */
+const pushOf = (beep: Beep): SocketNotification => ({
   ...beep,
   type: 'Kavoro\\PipNotification',
-  show_small_notification: isNew,
+  show_small_notification: true,
 })
 
 /** Nobody can know whether a check-in was made, and a second try would undo it. */
@@ -36,7 +36,7 @@ export const followCheckIn = (
       async ask() {
         const { beeps } = (await useDashboard().getDashboardInfo([PATIENCE])).data
         const latest = beeps.find(({ user }) => user?.id === client.id)
-        return latest?.inout === way ? pushOf(latest, true) : undefined
+        return latest?.inout === way ? pushOf(latest) : undefined
       },
       overdue: OVERDUE,
       limit: LIMIT,
@@ -50,7 +50,10 @@ export const followChoice = (pipId: number, request: Promise<unknown>) =>
   follow(
     {
       isMeant: ({ pip_id }, kind) => kind === 'PipNotification' && pip_id === pipId,
-      ask: async () => pushOf((await useBeeps().getBeep([pipId])).data.beep, false),
+      async ask() {
+        bus.emit('initItems') // the lists show what has become of it
+        return []
+      },
       limit: LIMIT,
     },
     request,
