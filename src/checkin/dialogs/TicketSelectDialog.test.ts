@@ -24,7 +24,7 @@ it.each<[what: string, isConnected: boolean, success: boolean, reloads: number]>
   await flushPromises()
   document.querySelector<HTMLElement>('.v-dialog .v-card-actions .v-btn:last-child')!.click()
   await flushPromises()
-  expect(sent.at(-1)?.body).toEqual({ pip: 7, ticket: 8 })
+  expect(sent[1]?.body).toEqual({ pip: 7, ticket: 8 })
   expect(reload).toHaveBeenCalledTimes(reloads)
   expect(document.querySelector('.v-overlay--active') !== null).toBe(!success)
   dialog.unmount()
