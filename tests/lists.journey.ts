@@ -17,17 +17,17 @@ function lengthened(value: unknown, key = ''): unknown {
   return typeof value === 'string' && /^-?\d+\.\d\d$/.test(value) ? (Number(value) * 25).toFixed(2) : value
 }
 
-/** The texts in lists that reach out of their cell, or are cut in it. Notes and e-mail addresses may end in dots. */
+/** The texts in lists that reach out of their cell, or are cut in it. What has a tip may end in dots. */
 const cutTexts = (page: Page) =>
   page.locator('main').evaluate((main) => {
     const cut = new Set<string>()
-    for (const cell of main.querySelectorAll('.records-table :is(th, td):not(.holds-text)')) {
+    for (const cell of main.querySelectorAll('.records-table :is(th, td)')) {
       const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT)
       while (texts.nextNode()) {
         const range = document.createRange()
         range.selectNodeContents(texts.currentNode)
         const text = range.getBoundingClientRect()
-        if (!text.width || /^\s*$|@/.test(texts.currentNode.textContent!)) continue
+        if (!text.width || texts.currentNode.parentElement!.closest('.copy-text, [title]')) continue
         for (let box = texts.currentNode.parentElement!; ; box = box.parentElement!) {
           const { left, right } = box.getBoundingClientRect()
           const clips = box === cell || getComputedStyle(box).overflowX !== 'visible'
