@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { moveCash } from '../service/till'
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 import { open, screensOf } from './screens'
 
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, .records-area[aria-busy=true]'
@@ -152,4 +152,19 @@ test('long names are whole beside the button that lets somebody in, in the histo
   await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
   await page.locator('.product-chip').first().waitFor()
   expect(await cutTexts(page, '.product-chip')).toEqual([])
+})
+
+test('on a phone, what stands in place of records that still load is as high as they are', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn(page)
+  await page.locator('main').waitFor()
+  const release = await holdBack(page, '**/api/v2/manager/orders*')
+  await open(page, '/gym/stats/sales')
+  const record = page.locator('.records-table > tbody > tr').first()
+  const heightOf = async () => (await record.boundingBox())!.height
+  await page.locator('.records-stacked .records-waiting').waitFor()
+  const waiting = await heightOf()
+  release()
+  await expect(page.locator('.records-waiting')).toHaveCount(0)
+  expect(Math.abs((await heightOf()) - waiting)).toBeLessThan(30) // a long name may take a second line
 })
