@@ -138,3 +138,23 @@ test('an outage during a reload leaves the open client on the screen', async ({ 
   await expect(page.getByText('We are currently having a problem connecting').first()).toBeVisible()
   await expect(heading).toHaveText(user.name)
 })
+
+test('the notice of a discount doesn’t move the client’s data when somebody may be about to press them', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/gym/clients')
+  await page.evaluate(() => {
+    const places = new Set<number>()
+    Object.assign(window, { places })
+    requestAnimationFrame(function look() {
+      const card = document.querySelector('.client-column:first-child > .v-card')
+      if (card && getComputedStyle(card).opacity !== '0') places.add(card.getBoundingClientRect().y)
+      requestAnimationFrame(look)
+    })
+  })
+  await page.getByRole('link', { name: 'Marek Polák' }).click()
+  await page.getByText('The client is entitled to a discount').waitFor()
+  await expect(page.locator('.client-column:first-child > .v-card')).toHaveCSS('opacity', '1')
+  expect(await page.evaluate(() => (window as unknown as { places: Set<number> }).places.size)).toBe(1)
+})

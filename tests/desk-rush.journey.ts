@@ -68,7 +68,8 @@ test('the message of a check-in never covers the button that closes a dialog', a
     await page.request.post(`/api/v1/reader/pip/${gym.uuid}/${client.uuid}`)
     const message = page.locator('.v-snackbar__content > div')
     await expect(message).toContainText(client.user.name)
-    await message.dispatchEvent('pointerenter') // while somebody points at it, it stays
+    const { x, y } = (await message.boundingBox())!
+    await page.mouse.move(x + 9, y + 9) // while somebody points at it, it stays
     await close.click({ timeout: 30_000 })
     await expect(close).toHaveCount(0)
   }

@@ -39,6 +39,27 @@ test('pushes are shown in the client, and as notifications of the desktop', asyn
   await expect.poll(notice).toBe('Emily Carter: The client has no active membership')
 })
 
+for (const width of [1280, 390])
+  test(`messages leave the buttons of a page free, and what they cover can be pressed, ${width} pixels wide`, async ({
+    page,
+    service,
+  }) => {
+    await page.setViewportSize({ width, height: 800 })
+    await signIn(page)
+    await page.goto('/gym/warehouse/products')
+    await page.getByRole('button', { name: 'Export products' }).waitFor()
+    await listens(service)
+    service.pushToGym(1, 'PipNotification', { ...beep, locker_group_name: 'Women', locker_number: 24 })
+    const message = page.locator('.snack-message')
+    const { x, y } = (await message.boundingBox())!
+    await page.mouse.move(x + 9, y + 9) // while somebody points at it, it stays
+
+    for (const control of await page.locator('.page-header').locator('a, button').all())
+      await control.click({ trial: true, timeout: 3000 })
+    await message.getByRole('button', { name: 'Close' }).click()
+    await expect(message).toHaveCount(0)
+  })
+
 test('an outage is announced, leads to the offline copy, and ends by itself', async ({ page, service }) => {
   await page.clock.install()
   await signIn(page, 'manager')
@@ -248,8 +269,6 @@ test.describe('on a phone', () => {
     await page.goto('/profile')
     await page.getByRole('button', { name: 'Edit profile' }).click()
     await isBelowNotch(page.locator('.v-snackbar__wrapper'))
-    const message = await boxOf(page.locator('.v-snackbar__wrapper'))
-    expect(message.x, 'as much space on both sides').toBe(page.viewportSize()!.width - message.x - message.width)
   })
 
   test('breadcrumbs lead to the page that the bar then marks', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { moveCash } from '../service/till'
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 import { open, screensOf } from './screens'
 
 const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, .records-area[aria-busy=true]'
@@ -17,17 +17,17 @@ function lengthened(value: unknown, key = ''): unknown {
   return typeof value === 'string' && /^-?\d+\.\d\d$/.test(value) ? (Number(value) * 25).toFixed(2) : value
 }
 
-/** The texts in lists that reach out of their cell, or are cut in it. Notes and e-mail addresses may end in dots. */
-const cutTexts = (page: Page) =>
-  page.locator('main').evaluate((main) => {
+/** The texts that reach out of their cell, or are cut in it. What has a tip may end in dots. */
+const cutTexts = (page: Page, cells = '.records-table :is(th, td)') =>
+  page.locator('body').evaluate((body, cells) => {
     const cut = new Set<string>()
-    for (const cell of main.querySelectorAll('.records-table :is(th, td):not(.holds-text)')) {
+    for (const cell of body.querySelectorAll(cells)) {
       const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT)
       while (texts.nextNode()) {
         const range = document.createRange()
         range.selectNodeContents(texts.currentNode)
         const text = range.getBoundingClientRect()
-        if (!text.width || /^\s*$|@/.test(texts.currentNode.textContent!)) continue
+        if (!text.width || texts.currentNode.parentElement!.closest('.copy-text, [title]')) continue
         for (let box = texts.currentNode.parentElement!; ; box = box.parentElement!) {
           const { left, right } = box.getBoundingClientRect()
           const clips = box === cell || getComputedStyle(box).overflowX !== 'visible'
@@ -37,7 +37,7 @@ const cutTexts = (page: Page) =>
       }
     }
     return [...cut]
-  })
+  }, cells)
 
 for (const who of ['owner', 'operator'] as const)
   test(`no name, number or amount is cut in the lists of the ${who} on a small screen`, async ({ page }) => {
@@ -129,4 +129,42 @@ test('the values of a record stand level on a tablet, and none of their titles i
     expect(Math.max(...heights) - Math.min(...heights), path).toBeLessThan(3)
     expect(cut, path).toEqual([])
   }
+})
+
+test('long names are whole beside the button that lets somebody in, in the history of lockers and in a sale', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  const gym = service.gyms[0]!
+  for (const { user } of gym.clients) user.name = `${user.name}-Dobrovodská Krajčíovičová`
+  for (const product of gym.products) product.name += ' with forest berries, without sugar'
+  await signIn(page)
+  for (const cells of ['.beep-request > div', '.waiting-beep > div']) {
+    await page.locator(cells).first().waitFor()
+    expect(await cutTexts(page, cells)).toEqual([])
+  }
+  await open(page, '/gym/locker-groups/history')
+  await page.locator('.locker-record').first().waitFor()
+  expect(await cutTexts(page, '.locker-record')).toEqual([])
+
+  await open(page, '/gym/warehouse/opened-receipts')
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await page.locator('.product-chip').first().waitFor()
+  expect(await cutTexts(page, '.product-chip')).toEqual([])
+})
+
+test('on a phone, what stands in place of records that still load is as high as they are', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn(page)
+  await page.locator('main').waitFor()
+  const release = await holdBack(page, '**/api/v2/manager/orders*')
+  await open(page, '/gym/stats/sales')
+  const record = page.locator('.records-table > tbody > tr').first()
+  const heightOf = async () => (await record.boundingBox())!.height
+  await page.locator('.records-stacked .records-waiting').waitFor()
+  const waiting = await heightOf()
+  release()
+  await expect(page.locator('.records-waiting')).toHaveCount(0)
+  expect(Math.abs((await heightOf()) - waiting)).toBeLessThan(30) // a long name may take a second line
 })
