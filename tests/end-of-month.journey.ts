@@ -50,7 +50,7 @@ test('after a month, its charts, sales and files agree, absent members get a mes
     page
       .locator('.figure-card')
       .first()
-      .getByText(/^\d+\.\d\d €$/),
+      .getByText(/^\d+\.\d\d\s€$/),
   )
   const sold = await columnOf(await exportSales(page, 'Export all items in one sheet'), 'total')
   expect(sumOf(sold.map(Number))).toBeCloseTo(products)

@@ -92,5 +92,5 @@ test('the owner of a new gym hires a receptionist, whose first member and first 
   await expect(page.getByRole('row', { name: 'Ema Biela' })).toHaveCount(2)
   await open('Charts')
   await page.getByRole('tab', { name: 'Employees' }).click()
-  await expect(page.getByRole('row', { name: 'Ema Biela' })).toContainText(/45\.00 € \(1x\).*1\.80 € \(1x\)/)
+  await expect(page.getByRole('row', { name: 'Ema Biela' })).toContainText(/45\.00\s€ \(1x\).*1\.80\s€ \(1x\)/)
 })

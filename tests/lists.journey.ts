@@ -17,17 +17,17 @@ function lengthened(value: unknown, key = ''): unknown {
   return typeof value === 'string' && /^-?\d+\.\d\d$/.test(value) ? (Number(value) * 25).toFixed(2) : value
 }
 
-/** The texts in lists that reach out of their cell, or are cut in it. Notes and e-mail addresses may end in dots. */
-const cutTexts = (page: Page) =>
-  page.locator('main').evaluate((main) => {
+/** The texts that reach out of their cell, or are cut in it. What has a tip may end in dots. */
+const cutTexts = (page: Page, cells = '.records-table :is(th, td)') =>
+  page.locator('body').evaluate((body, cells) => {
     const cut = new Set<string>()
-    for (const cell of main.querySelectorAll('.records-table :is(th, td):not(.holds-text)')) {
+    for (const cell of body.querySelectorAll(cells)) {
       const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT)
       while (texts.nextNode()) {
         const range = document.createRange()
         range.selectNodeContents(texts.currentNode)
         const text = range.getBoundingClientRect()
-        if (!text.width || /^\s*$|@/.test(texts.currentNode.textContent!)) continue
+        if (!text.width || texts.currentNode.parentElement!.closest('.copy-text, [title]')) continue
         for (let box = texts.currentNode.parentElement!; ; box = box.parentElement!) {
           const { left, right } = box.getBoundingClientRect()
           const clips = box === cell || getComputedStyle(box).overflowX !== 'visible'
@@ -37,7 +37,7 @@ const cutTexts = (page: Page) =>
       }
     }
     return [...cut]
-  })
+  }, cells)
 
 for (const who of ['owner', 'operator'] as const)
   test(`no name, number or amount is cut in the lists of the ${who} on a small screen`, async ({ page }) => {
@@ -129,4 +129,27 @@ test('the values of a record stand level on a tablet, and none of their titles i
     expect(Math.max(...heights) - Math.min(...heights), path).toBeLessThan(3)
     expect(cut, path).toEqual([])
   }
+})
+
+test('long names are whole beside the button that lets somebody in, in the history of lockers and in a sale', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  const gym = service.gyms[0]!
+  for (const { user } of gym.clients) user.name = `${user.name}-Dobrovodská Krajčíovičová`
+  for (const product of gym.products) product.name += ' with forest berries, without sugar'
+  await signIn(page)
+  for (const cells of ['.beep-request > div', '.waiting-beep > div']) {
+    await page.locator(cells).first().waitFor()
+    expect(await cutTexts(page, cells)).toEqual([])
+  }
+  await open(page, '/gym/locker-groups/history')
+  await page.locator('.locker-record').first().waitFor()
+  expect(await cutTexts(page, '.locker-record')).toEqual([])
+
+  await open(page, '/gym/warehouse/opened-receipts')
+  await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await page.locator('.product-chip').first().waitFor()
+  expect(await cutTexts(page, '.product-chip')).toEqual([])
 })

@@ -48,12 +48,12 @@ it.each<[setting: string | undefined, amounts: Record<number, string>]>([
 })
 
 it.each([
-  ['EUR', '12.5', '12.50 €'],
-  ['CZK', 1.005, '1.01 Kč'],
-  ['CZK', 10.005, '10.01 Kč'],
-  ['USD', -3, '-3.00 USD'],
-  ['EUR', null, '0.00 €'],
-  ['EUR', undefined, '0.00 €'],
+  ['EUR', '12.5', '12.50\u00a0€'],
+  ['CZK', 1.005, '1.01\u00a0Kč'],
+  ['CZK', 10.005, '10.01\u00a0Kč'],
+  ['USD', -3, '-3.00\u00a0USD'],
+  ['EUR', null, '0.00\u00a0€'],
+  ['EUR', undefined, '0.00\u00a0€'],
 ])('writes an amount in %s', (currency, amount, shown) => {
   useRoot().myGym = { currency } as Gym
   expect(formatMoney(amount)).toBe(shown)

@@ -90,6 +90,9 @@ type Amount = number | string | null | undefined
 /** An amount for fields, requests and printed columns of figures: "1250.00". A missing amount counts as 0. */
 export const formatAmount = (amount: Amount) => roundTwoDecimals(Number(amount ?? 0)).toFixed(2)
 
+/** An amount with its currency. The space between them doesn't break, so that they always stand on one line. */
+export const withCurrency = (amount: string, currency: string) => `${amount}\u00a0${currency}`.trim()
+
 /** Every amount that is shown: "1250.00 €", in the gym's currency unless it is given the code of another one. */
 export const formatMoney = (amount: Amount, currency?: string | null) =>
-  `${formatAmount(amount)} ${currencyOf({ currency })}`.trim()
+  withCurrency(formatAmount(amount), currencyOf({ currency }))

@@ -7,6 +7,6 @@ export function methodText(method: string) {
   return hasText(key) ? t(key) : method
 }
 
-/** "2x 1.60 € (10%)": number, price of one, discount. The currency never wraps onto the next line. */
+/** "2x 1.60 € (10%)": number, price of one, discount. */
 export const priceText = (count: number | null, price: number | string, discount: number | null) =>
-  `${count || 1}x ${formatMoney(price).replace(' ', '\u00a0')}${Number(discount) ? ` (${discount}%)` : ''}`
+  `${count || 1}x ${formatMoney(price)}${Number(discount) ? ` (${discount}%)` : ''}`

@@ -1,4 +1,4 @@
-import { roundAccordingToGymSettings, roundTo, roundTwoDecimals, roundUp, useFormats } from './formats'
+import { roundAccordingToGymSettings, roundTo, roundTwoDecimals, roundUp, useFormats, withCurrency } from './formats'
 
 /** A line of a bill; what staff have typed stays text. */
 export interface Line {
@@ -46,5 +46,5 @@ export function changeOf(paid: number | string | null | undefined, total: number
 /** An amount of cash that is shown: "12.5 €", with as many decimals as the gym's coins have. */
 export function writeCash(amount: number) {
   const { roundSettingsToFixed: decimals, currency } = useFormats()
-  return `${roundTo(amount, 10 ** decimals).toFixed(decimals)} ${currency}`.trim()
+  return withCurrency(roundTo(amount, 10 ** decimals).toFixed(decimals), currency)
 }

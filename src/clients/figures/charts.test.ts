@@ -24,5 +24,5 @@ test('absence is told as a share of all sign-ins', () => {
 test('a product tells how much money it made', () => {
   useRoot().myGym = { currency: 'CZK' } as never
   const [dataset] = salesData([{ name: 'Water', count: 3, sum: 45 }]).datasets
-  expect(salesTip({ raw: 3, dataset: dataset!, dataIndex: 0 })).toBe('3x (45.00 Kč)')
+  expect(salesTip({ raw: 3, dataset: dataset!, dataIndex: 0 })).toBe('3x (45.00\u00a0Kč)')
 })

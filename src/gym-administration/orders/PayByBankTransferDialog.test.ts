@@ -21,7 +21,7 @@ it('shows the payment details, and copies them without spaces and currency signs
     'SK00 1111 2222',
     'XXXXSKXX',
     'EURO',
-    '450.00 €',
+    '450.00\u00a0€',
     '2614',
   ])
   for (const value of values) value.click()

@@ -12,14 +12,20 @@ const charge = (refunded: number, balance: Partial<StripeCharge['balance_transac
   }) as StripeCharge
 
 it.each([
-  ['untouched', charge(0), '0.40 €', '9.60 €', 'text-success'],
-  ['refunded in part', charge(250), '0.40 €', '7.10 €', 'text-success'],
-  ['refunded whole', charge(1000), '0.40 €', '-0.40 €', 'text-error'],
-  ['refunded up to the fee', charge(960), '0.40 €', '0.00 €', undefined],
+  ['untouched', charge(0), '0.40\u00a0€', '9.60\u00a0€', 'text-success'],
+  ['refunded in part', charge(250), '0.40\u00a0€', '7.10\u00a0€', 'text-success'],
+  ['refunded whole', charge(1000), '0.40\u00a0€', '-0.40\u00a0€', 'text-error'],
+  ['refunded up to the fee', charge(960), '0.40\u00a0€', '0.00\u00a0€', undefined],
   ['without a balance', charge(0, null), undefined, '-', undefined],
   ['refunded without a balance', charge(250, null), undefined, '- €', undefined],
-  ['in another currency', charge(0, { currency: 'czk', fee: 900, net: 24100 }), '9.00 Kč', '241.00 Kč', 'text-success'],
-  ['refunded in another currency', charge(250, { currency: 'czk', fee: 900 }), '9.00 Kč', '-', undefined],
+  [
+    'in another currency',
+    charge(0, { currency: 'czk', fee: 900, net: 24100 }),
+    '9.00\u00a0Kč',
+    '241.00\u00a0Kč',
+    'text-success',
+  ],
+  ['refunded in another currency', charge(250, { currency: 'czk', fee: 900 }), '9.00\u00a0Kč', '-', undefined],
 ])('tells the fee and what is left to the gym of a charge %s', (_, paid, fee, text, look) => {
   expect(feeOf(paid)).toBe(fee)
   expect(netOf(paid)).toEqual({ text, look })

@@ -151,7 +151,7 @@ it('doesn’t mistake the payment of another desk for the followed one', async (
 
   await end(204, 9, 4)
   expect(shown()).toContain('Payment in progress 12.50 €')
-  expect(told.at(-1)).toContain('The payment was not completed (4.00 €)')
+  expect(told.at(-1)).toContain('The payment was not completed (4.00\u00a0€)')
 
   await wait(LIMIT - 1000) // the newer payment has its own full time
   expect([Boolean(shown()), reports().length]).toEqual([true, 1])

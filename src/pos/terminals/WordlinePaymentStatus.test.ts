@@ -37,8 +37,8 @@ it('names what was paid, and sends a failed payment to the terminal again', asyn
 
   bus.emit('hideWordlinePaymentStatus', [3, 8, 'paid'])
   await flushPromises()
-  expect(dialog()!.textContent).toContain('Payment in progress 12.50 €')
-  expect(currentAlert.value!.text).toContain('(3.00 €)')
+  expect(dialog()!.textContent).toContain('Payment in progress 12.50\u00a0€')
+  expect(currentAlert.value!.text).toContain('(3.00\u00a0€)')
   currentAlert.value!.answer(true)
   expect(reloads.at(-1)).toBe('reloadOrdersSales')
 })

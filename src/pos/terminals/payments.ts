@@ -1,13 +1,13 @@
 import dayjs from 'dayjs'
 import { showAlert, type Alert } from '@/core/alerts'
-import { formatDateTime, formatMoney, useFormats } from '@/core/formats'
+import { formatDateTime, formatMoney, useFormats, withCurrency } from '@/core/formats'
 import { t } from '@/core/texts'
 import type { DotypayPayment } from '@/store/orders'
 import { isAwaited } from './awaited'
 
 /** Writes an amount that a terminal has reported. It is mostly a number, but may be text. */
 export const amountText = (amount: number | string) =>
-  Number.isNaN(Number(amount)) ? `${amount} ${useFormats().currency}` : formatMoney(amount)
+  Number.isNaN(Number(amount)) ? withCurrency(String(amount), useFormats().currency) : formatMoney(amount)
 
 /** Says that a payment went through, also one of another desk. A newer message replaces an older one. */
 export const tellPaid = (amount: number | string) =>

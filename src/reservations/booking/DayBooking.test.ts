@@ -70,7 +70,7 @@ it('books the chosen slots for a client, who is found by typing and pays with th
 
   for (const time of ['17:00', '18:00', '19:00']) await press(time)
   expect(booking.props('choosing')).toBe(true)
-  expect(page.text()).toContain('Total: 24.00 Kč')
+  expect(page.text()).toContain('Total: 24.00\u00a0Kč')
   expect(page.text()).toContain('There is not enough credit')
 
   await submit()
@@ -122,7 +122,7 @@ it('books nothing at a price that has changed since the day was loaded', async (
   expect(booking.emitted('changed')).toHaveLength(1)
 
   await booking.setProps({ slots: current })
-  expect(page.text()).toContain('Total: 27.00 Kč')
+  expect(page.text()).toContain('Total: 27.00\u00a0Kč')
 })
 
 it('keeps a slot that is chosen while others are being booked', async () => {

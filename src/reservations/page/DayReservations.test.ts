@@ -39,7 +39,7 @@ it.each<[name: string, fields: Partial<Reservation>, removable: number]>([
 ])('lets single times be removed: %s', (_, fields, removable) => {
   const list = show(fields)
   expect(list.findAll('[aria-label="Remove time"]')).toHaveLength(removable)
-  expect(list.text()).toContain('Oto (24.00 €)')
+  expect(list.text()).toContain('Oto (24.00\u00a0€)')
   expect(list.text()).toContain('18:00 - 18:30')
 })
 

@@ -3,8 +3,8 @@ import { t, type TextKey } from '@/core/texts'
 type Value = string | number | boolean | null | undefined
 
 /**
- * What a column holds decides how wide it gets. Amounts are never cut nor broken; names, dates and short values take
- * several lines where there is little room; only a longer text ends in dots.
+ * What a column holds decides how wide it gets. Amounts are never cut nor broken; all others take several lines where
+ * there is little room. Only a text may break within a word, such as an e-mail address, so that it leaves room to others.
  */
 export type Content = 'name' | 'amount' | 'date' | 'text' | 'value'
 
