@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { beepsOf } from '../service/desk'
 import { expect, signIn, test } from './journey'
-import { changeTheme, open, screensOf } from './screens'
+import { changeTheme, open, screensOf, WAITING } from './screens'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 /**
@@ -10,7 +10,6 @@ const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
  * pale on purpose, until somebody points at them.
  */
 const EXEMPT = ['[class*=text-primary-typography]', '.offline-event', '.rich-text', '.post-hidden', '.improvement-over']
-const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
 
 /** What axe finds wrong in a part of the page, once everything has loaded and nothing moves any more. */
 async function faultsOf(page: Page, part: string, rules = WCAG) {
