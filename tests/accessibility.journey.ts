@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { beepsOf } from '../service/desk'
 import { expect, signIn, test } from './journey'
-import { changeTheme, open, screensOf } from './screens'
+import { changeTheme, open, screensOf, WAITING } from './screens'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 /**
@@ -10,7 +10,6 @@ const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
  * pale on purpose, until somebody points at them.
  */
 const EXEMPT = ['[class*=text-primary-typography]', '.offline-event', '.rich-text', '.post-hidden', '.improvement-over']
-const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
 
 /** What axe finds wrong in a part of the page, once everything has loaded and nothing moves any more. */
 async function faultsOf(page: Page, part: string, rules = WCAG) {
@@ -26,7 +25,11 @@ async function faultsOf(page: Page, part: string, rules = WCAG) {
   const { violations } = await new AxeBuilder({ page })
     .include(part)
     .exclude(EXEMPT.join())
-    .options({ runOnly: rules, resultTypes: ['violations'] })
+    .options({
+      runOnly: rules,
+      rules: rules === WCAG ? { 'heading-order': { enabled: true }, 'landmark-one-main': { enabled: true } } : {},
+      resultTypes: ['violations'],
+    })
     .setLegacyMode() // in half the time; only frames of other sites would need more
     .analyze()
   return violations.map(({ help, nodes }) => `${help}: ${nodes.map(({ html }) => html).join('\n')}`)
@@ -129,4 +132,19 @@ test('the participants of a class can be read, reached and heard on a phone', as
   await page.locator('.event-tile').filter({ hasText: 'Family circuit' }).first().click()
   await expect(page.getByRole('dialog').locator('.participant-name').first()).toBeVisible()
   expect(await faultsOf(page, '.v-overlay-container')).toEqual([])
+})
+
+test('the kiosk, a printed page and strips that scroll can be reached and heard', async ({ page }) => {
+  await signIn(page)
+  for (const [path, shown, width] of [
+    ['/standalone-check-in', '.kiosk-people > *', 1280],
+    ['/print/qr-code', 'main', 1280],
+    ['/gym/clients/1001', '.achievement', 390],
+    ['/gym/warehouse/stocktakings/1', '.sheet-categories', 390],
+  ] as const) {
+    await page.setViewportSize({ width, height: 800 })
+    await page.goto(path)
+    await page.locator(shown).first().waitFor({ state: 'attached' })
+    expect.soft(await faultsOf(page, 'html'), path).toEqual([])
+  }
 })

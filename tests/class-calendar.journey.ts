@@ -1,22 +1,12 @@
 import dayjs from 'dayjs'
-import type { Locator, Page } from '@playwright/test'
+import type { Locator } from '@playwright/test'
 import { day } from '../service/time'
 import { expect, listens, signIn, test } from './journey'
-import { showMonth } from './months'
+import { openAppointments, showMonth } from './months'
 
 const middleOf = async (place: Locator) => {
   const { x, y, width, height } = (await place.boundingBox())!
   return [x + width / 2, y + height / 2] as const
-}
-
-/** Opens the calendar of appointments on the next working day, since it has none at weekends. */
-async function openAppointments(page: Page) {
-  await page.goto('/gym/events?event_calendar=event_calendar-3')
-  let workday = dayjs().add(1, 'day')
-  while (workday.day() % 6 === 0) workday = workday.add(1, 'day')
-  for (let count = workday.diff(dayjs(), 'day', true); count > 0; count--)
-    await page.getByRole('button', { name: 'Next', exact: true }).click()
-  await expect(page.getByText(workday.format('DD.MM.YYYY'))).toBeVisible()
 }
 
 test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({

@@ -28,6 +28,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await signIn(page)
   await page.goto('/gym/events')
   await page.getByRole('button', { name: 'Add template' }).last().click()
+  await expect(page.getByRole('dialog')).toContainText('Add template')
   await expect(field(page, 'Title')).toBeFocused()
   await page.keyboard.type('Aerial yoga')
   await field(page, 'Time from').fill('1930')

@@ -1,4 +1,5 @@
-import type { Locator, Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
+import dayjs from 'dayjs'
 
 /** Moves the calendar on to the month of a later day ("YYYY-MM-DD"): at the end of a month all its classes may be over. */
 export async function showMonth(page: Page, to: string, from?: string) {
@@ -20,4 +21,14 @@ export async function showHoursOfLastMonth(page: Page) {
 export async function chooseLastMonth(field: Locator) {
   await field.click()
   await field.page().getByRole('option', { name: 'Last month' }).click()
+}
+
+/** Opens the calendar of appointments on the next working day, since it has none at weekends. */
+export async function openAppointments(page: Page) {
+  await page.goto('/gym/events?event_calendar=event_calendar-3')
+  let workday = dayjs().add(1, 'day')
+  while (workday.day() % 6 === 0) workday = workday.add(1, 'day')
+  for (let count = workday.diff(dayjs(), 'day', true); count > 0; count--)
+    await page.getByRole('button', { name: 'Next', exact: true }).click()
+  await expect(page.getByText(workday.format('DD.MM.YYYY'))).toBeVisible()
 }

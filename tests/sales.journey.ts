@@ -70,7 +70,7 @@ test('an owner narrows the sales; filters that a list does not know are off ther
 
   asked.length = 0
   await page.getByLabel('Show only pending card payments').click()
-  await page.locator('.v-select').filter({ hasText: 'Show hidden sales without' }).locator('.v-field').click()
+  await page.locator('.v-select').filter({ hasText: 'Sales without records' }).locator('.v-field').click()
   await page.getByRole('option', { name: 'All', exact: true }).click()
   await expect(page.getByText(/^1 - \d+ of/)).toBeVisible()
   await expect.poll(() => asked.at(-1)?.[1]).toMatchObject({ only_unpaid_dotypay: true, no_sale_evidence: 'all' })
@@ -96,7 +96,7 @@ test('staff other than owners start with today, and see no cancelled sales', asy
   expect(date_from).toBe(date_to)
   await expect(page.getByRole('tab', { name: 'Products' })).toBeVisible()
   await expect(page.getByRole('tab', { name: 'Cancelled sales' })).toHaveCount(0)
-  await expect(page.getByText('Show hidden sales without')).toHaveCount(0)
+  await expect(page.getByText('Sales without records')).toHaveCount(0)
 })
 
 test('a mistaken sale is put right: how and when it was paid, its invoice; in the end it is deleted', async ({
@@ -162,7 +162,7 @@ test('a mistaken sale is put right: how and when it was paid, its invoice; in th
   const hidden = gym!.orders.find(({ no_sale_evidence }) => !no_sale_evidence)!
   await rows(page).first().getByRole('button', { name: 'Record of sales - Hide' }).click()
   await expect.poll(() => hidden.no_sale_evidence).toBe(1)
-  await page.locator('.v-select').filter({ hasText: 'Show hidden sales without' }).locator('.v-field').click()
+  await page.locator('.v-select').filter({ hasText: 'Sales without records' }).locator('.v-field').click()
   await page.getByRole('option', { name: 'Only without sales records' }).click()
   await expect(rows(page).first().getByRole('button', { name: 'Invoices' })).toHaveCount(0)
   await rows(page).first().getByRole('button', { name: 'Record of sales - Show' }).click()

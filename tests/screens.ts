@@ -3,6 +3,9 @@ import type { App } from 'vue'
 import type { Router } from 'vue-router'
 import type { ThemeInstance } from 'vuetify'
 
+/** What a screen shows while it loads. */
+export const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
+
 /** The ids for screens that show a single record. Those that aren't listed show the record with the id 1. */
 const records: Record<string, string> = {
   '/gym/clients/:id': '1001',

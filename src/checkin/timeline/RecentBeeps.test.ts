@@ -33,7 +33,7 @@ it('puts each push first, in place of the older record of the same check-in', as
   await push(somebody(3, 'Ivan'))
   await push(somebody(2, 'Eva', { id: 9, ticket_name: 'Annual' }))
   expect(names()).toEqual(['Eva', 'Ivan', 'Adam'])
-  expect(timeline.get('.beep').text()).toContain('Membership active\u00a0(Annual)')
+  expect(timeline.get('.beep').text()).toContain('Membership active (Annual)')
 })
 
 it('keeps the entry whose menu is open, however many come in', async () => {

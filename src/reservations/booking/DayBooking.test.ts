@@ -84,6 +84,14 @@ it('books the chosen slots for a client, who is found by typing and pays with th
   expect([field('Client').element.value, page.text()]).toEqual(['Eva Malá', expect.stringContaining('Choose times')])
 })
 
+it('says why a member without credit is not found', async () => {
+  await open()
+  await field('Client').trigger('focus')
+  await field('Client').setValue('Weiss')
+  await flushPromises()
+  expect(page.text()).toContain('Only clients with credit left are listed here.')
+})
+
 it('keeps the visitor and the slots that are still free when the service refuses a booking', async () => {
   const { booked, booking, submit } = await open({ status: 422, data: { errors: { reservations: ['Taken.'] } } })
   await findEva()
