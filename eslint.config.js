@@ -50,5 +50,8 @@ export default defineConfig(
     rules: without([...areas, 'shell', 'layouts'], 'The ground knows no screen'),
   },
   { files: ['src/shell/**', 'src/layouts/**'], rules: without(areas, 'Bring it by an area.ts, or talk over the bus') },
-  { files: ['service/**'], rules: without(['src', 'core', 'store'], 'The stand-in reads the contract for itself') },
+  {
+    files: ['service/**'],
+    rules: without(['src', 'core', 'store'], 'The stand-in says for itself what a call takes and answers'),
+  },
 )
