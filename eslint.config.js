@@ -3,17 +3,15 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
 
-/** Imports point one way: areas, then the shell, then the ground. What an area brings stands in its area.ts. */
-const ground = ['core', 'store', 'locales', 'shell', 'layouts']
+/** From the ground up: each folder uses those of its own floor and below. The areas stand on top. */
+const floors = [
+  ['core', 'store'],
+  ['shell', 'layouts'],
+]
 const areas = readdirSync(`${import.meta.dirname}/src`, { withFileTypes: true })
-  .filter((entry) => entry.isDirectory() && !ground.includes(entry.name))
+  .filter((entry) => entry.isDirectory() && ![...floors.flat(), 'locales'].includes(entry.name))
   .map(({ name }) => name)
-const without = (folders, message) => ({
-  'no-restricted-imports': [
-    'error',
-    { patterns: [{ group: folders.flatMap((folder) => [`@/${folder}/*`, `**/../${folder}/*`]), message }] },
-  ],
-})
+const refuse = (patterns) => ({ '@typescript-eslint/no-restricted-imports': ['error', { patterns }] })
 
 const timer = 'The kit gives the focus too late, by a timer: use v-focus of shell/focus'
 
@@ -45,10 +43,20 @@ export default defineConfig(
       'vue/first-attribute-linebreak': 'off',
     },
   },
+  floors.map((floor, index) => ({
+    files: floor.map((folder) => `src/${folder}/**`),
+    rules: refuse(
+      [...floors.slice(index + 1).flat(), ...areas].map((folder) => ({
+        group: [`@/${folder}`, `**/../${folder}`],
+        message: 'Imports point down: see "Where things are" in CONTRIBUTING.md',
+        allowTypeImports: folder === 'store', // a type names a record
+      })),
+    ),
+  })),
   {
-    files: ['src/core/**', 'src/store/**'],
-    rules: without([...areas, 'shell', 'layouts'], 'The ground knows no screen'),
+    files: ['service/**'],
+    rules: refuse([
+      { group: ['@/*', '**/src/*'], message: 'The stand-in says for itself what a call takes and answers' },
+    ]),
   },
-  { files: ['src/shell/**', 'src/layouts/**'], rules: without(areas, 'Bring it by an area.ts, or talk over the bus') },
-  { files: ['service/**'], rules: without(['src', 'core', 'store'], 'The stand-in reads the contract for itself') },
 )

@@ -86,8 +86,8 @@ export default defineConfig({
       },
     },
   },
-  // Without it the dev server reloads when a page brings new kit components.
-  optimizeDeps: { include: ['vuetify/components/*'] },
+  // Bundled ahead, as the development server does with libraries, the kit would miss what the plugins above change in it.
+  optimizeDeps: { exclude: ['vuetify'] },
   test: {
     environment: 'happy-dom',
     environmentOptions: {

@@ -1,9 +1,10 @@
 import { kit } from './shell/kit' // first: it sets the order of the style layers
 import { until } from '@vueuse/core'
 import { createPinia } from 'pinia'
-import { createApp, type App } from 'vue'
+import { createApp } from 'vue'
 import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
 import Client from './App.vue'
+import { registerComponents } from './components'
 import { bridge, startBridge } from './core/bridge'
 import { awaitFirstScreen } from './core/drawn'
 import { startLanguage } from './core/language'
@@ -15,6 +16,7 @@ import { followSession, isSettled, router } from './router'
 
 async function start() {
   const app = createApp(Client).use(createPinia()).use(kit)
+  registerComponents(app)
   startBridge()
   preload(router.resolve(location.pathname)) // while the service is asked who is signed in
   await Promise.all([startLanguage(), useSession().start()])
@@ -23,7 +25,7 @@ async function start() {
   await router.isReady().catch(() => until(isSettled).toBe(true)) // what went wrong is shown in place of the page
   awaitFirstScreen()
   app.mount('#app')
-  whenIdle(() => loadTheRest(app))
+  whenIdle(loadTheRest)
 }
 
 /** Fetches the scripts of a page and its layout before they are needed. */
@@ -35,9 +37,8 @@ function preload(route: RouteLocationResolved) {
  * What the first screen didn't need. The sign-in and the offline copy must open when the network is gone, and the
  * clients are what a desk opens next.
  */
-function loadTheRest(app: App) {
+function loadTheRest() {
   loadFallbackTexts()
-  import('./components').then(({ registerComponents }) => registerComponents(app)).catch(() => {})
   if (import.meta.env.PROD && !bridge.isNativePlatform) navigator.serviceWorker?.register('/worker.js').catch(() => {})
   for (const path of ['/login', '/offline-backup', '/gym/clients']) preload(router.resolve(path))
 }

@@ -3,8 +3,6 @@ import { useRoot } from '@/store'
 import { bus } from './bus'
 import { t, type TextKey } from './texts'
 
-export type BeepStatus = 'active' | 'notActive' | 'productselect' | 'ticketselect' | 'sauna' | 'solarium'
-
 /** The fields of a check-in that the actions below need. */
 interface Beep {
   status: string

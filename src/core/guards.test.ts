@@ -1,8 +1,8 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { expect, it } from 'vitest'
+import type { StaffPermission } from '@/store/staff-accounts'
 import type { AccountType, User } from '@/store/users'
 import { guard, type GuardName } from './guards'
-import type { StaffPermission } from './permissions'
 import { useSession } from './session'
 import { cookies, storage } from './storage'
 

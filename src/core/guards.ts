@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized } from 'vue-router'
-import { usePermissions, type OwnerRestriction, type StaffRight } from './permissions'
+import type { OwnerRestriction, StaffRight } from '@/store/staff-accounts'
+import { usePermissions } from './permissions'
 import { useSession } from './session'
 import { storage } from './storage'
 import { isExpired } from './token'

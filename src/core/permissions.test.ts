@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
+import type { OwnerRestriction, StaffPermission, StaffRight } from '@/store/staff-accounts'
 import type { AccountType, User } from '@/store/users'
-import { usePermissions, type OwnerRestriction, type StaffPermission, type StaffRight } from './permissions'
+import { usePermissions } from './permissions'
 import { useSession } from './session'
 
 const signIn = (type: AccountType, permissions?: StaffPermission[]) =>

@@ -1,29 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import type { OwnerRestriction, StaffPermission, StaffRight } from '@/store/staff-accounts'
 import type { AccountType } from '@/store/users'
 import { useSession } from './session'
-
-/** What an owner may allow managers and trainers. */
-export type StaffRight =
-  | 'can_update_ticket_credit'
-  | 'can_add_custom_ticket'
-  | 'can_pause_ticket'
-  | 'can_manage_global_events_calendar'
-  | 'can_add_and_share_documents'
-  | 'can_no_sale_evidence'
-  | 'can_manipulate_employees'
-  | 'can_manipulate_cash_register'
-  | 'can_manipulate_stock'
-  | 'can_see_products'
-  | 'can_communicate'
-  | 'can_see_graphs_and_stats'
-  | 'stats_full_access'
-  | 'change_price_of_products'
-
-/** What an owner account may be denied. */
-export type OwnerRestriction = 'can_not_see_graphs_and_stats' | 'stats_full_access_disabled'
-
-export type StaffPermission = StaffRight | OwnerRestriction
 
 type Id = number | null | undefined
 

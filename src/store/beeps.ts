@@ -1,10 +1,11 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import type { BeepStatus } from '@/core/beeps'
 import { http, path, type Answer, type Messages } from '@/core/http'
 import type { Category } from './categories'
 import type { ProductLine } from './client-activities'
 import type { ModuleType } from './modules'
+
+export type BeepStatus = 'active' | 'notActive' | 'productselect' | 'ticketselect' | 'sauna' | 'solarium'
 
 /** A check-in or check-out of a client. */
 export interface Beep {

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import type { BeepStatus } from '@/core/beeps'
 import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import type { BeepStatus } from './beeps'
 import type { Category } from './categories'
 import type { ClientActivity, ProductLine } from './client-activities'
 import { clientTicketActions, type Ticket, type TicketType } from './client-tickets'

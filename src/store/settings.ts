@@ -115,7 +115,10 @@ type DoorLockKey =
   | 'door_access_offset'
   | 'enable_door_access_cards_sync'
 
-/** What the settings page saves together, in the order of the values. */
+/**
+ * What the settings page saves together, in the order of the values. All clients of the service call it with this order,
+ * so a new setting goes to the end.
+ */
 export const settingsKeys = keysOf<Omit<SettingsBody, DoorLockKey>>()([
   'currency',
   'enable_stripe_payments',

@@ -1,5 +1,4 @@
-import type { OwnerRestriction, StaffPermission, StaffRight } from '@/core/permissions'
-import type { StaffAccountType } from '@/store/staff-accounts'
+import type { OwnerRestriction, StaffAccountType, StaffPermission, StaffRight } from '@/store/staff-accounts'
 
 /** What a manager or trainer can be allowed, in the order in which it is offered. */
 export const gymManagerPermissions: StaffRight[] = [
