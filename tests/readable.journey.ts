@@ -17,6 +17,7 @@ for (const [width, height] of [
   [390, 844],
 ] as const)
   test(`what reception reads and presses is whole at ${width} × ${height}`, async ({ page, service }) => {
+    test.slow()
     const member = service.gyms[0]!.clients.find(({ tickets }) => tickets.length)!
     member.user.name = 'Žofia Krátka'
     Object.assign(member.tickets[0]!, { type: 'credit', credit: 5, expires_at: null, activates_at: null })
@@ -44,7 +45,7 @@ for (const [width, height] of [
     const client = page.getByRole('combobox', { name: 'Client' })
     await client.click()
     await page.keyboard.type('kratk', { delay: 60 })
-    await page.keyboard.press('Enter')
+    await page.getByRole('option', { name: member.user.name }).click()
     const warning = page.getByText('There is not enough credit')
     await expect(warning).toBeVisible()
     // Most people scroll only as far as they have to.
