@@ -134,6 +134,7 @@ for (const what of ['products', 'a membership'])
     page,
     service,
   }) => {
+    const sales = service.gyms[0]!.orders.length
     await signIn(page)
     if (what === 'products') {
       await page.getByRole('button', { name: 'Issue a one-time bill' }).click()
@@ -155,4 +156,5 @@ for (const what of ['products', 'a membership'])
     await save.click()
     await expect(page).toHaveURL('/login')
     await expect(page.getByText('nothing was sold')).toBeVisible()
+    expect(service.gyms[0]!.orders).toHaveLength(sales)
   })

@@ -85,11 +85,12 @@ function search({ gym, query }: Call) {
 
 function printable({ gym, body }: Call) {
   if (body.type === 'order') return orderRecord(gym, find(gym.orders, body.id))
-  if (body.type === 'sale') return find(membershipSales(gym), body.id)
-  return (
-    membershipSales(gym).find(({ client_id }) => client_id === Number(body.id)) ??
-    refuse({ id: ['This client has not bought a membership.'] }, 404)
-  )
+  const sale =
+    body.type === 'sale'
+      ? find(membershipSales(gym), body.id)
+      : (membershipSales(gym).find(({ client_id }) => client_id === Number(body.id)) ??
+        refuse({ id: ['This client has not bought a membership.'] }, 404))
+  return { ...sale, dotypay_payment: undefined } // only that of products is named
 }
 
 export default {

@@ -10,11 +10,17 @@ const OVERDUE = 5_000
 export const LIMIT = 30_000
 
 /** A check-in as the service pushes it. */
-const pushOf = (beep: Beep): SocketNotification => ({
+export const pushOf = (beep: Beep): SocketNotification => ({
   ...beep,
   type: 'Kavoro\\PipNotification',
   show_small_notification: true,
 })
+
+/** A client's latest check-in or check-out, if it is among the newest ones of the gym. */
+export async function latestOf(clientId: number) {
+  const { beeps } = (await useDashboard().getDashboardInfo([PATIENCE])).data
+  return beeps.find(({ user }) => user?.id === clientId)
+}
 
 /** Nobody can know whether a check-in was made, and a second try would undo it. */
 export const tellDoubt = (name: string) =>
@@ -34,8 +40,7 @@ export const followCheckIn = (
     {
       isMeant: ({ user }, kind) => kind === 'PipNotification' && (user as Beep['user'] | null)?.id === client.id,
       async ask() {
-        const { beeps } = (await useDashboard().getDashboardInfo([PATIENCE])).data
-        const latest = beeps.find(({ user }) => user?.id === client.id)
+        const latest = await latestOf(client.id)
         return latest?.inout === way ? pushOf(latest) : undefined
       },
       overdue: OVERDUE,

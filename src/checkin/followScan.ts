@@ -1,44 +1,29 @@
-import { promiseTimeout } from '@vueuse/core'
-import { nextInout } from '@/core/beeps'
+import dayjs from 'dayjs'
 import type { SocketNotification } from '@/core/bus'
-import { askUnpushed, follow } from '@/core/follow'
+import { follow } from '@/core/follow'
 import { isRefusal } from '@/core/http'
 import { useRoot } from '@/store'
 import { useClients } from '@/store/clients'
 import { useSpecialCards } from '@/store/special-cards'
-import { followCheckIn, LIMIT, tellDoubt } from './followCheckIn'
+import { latestOf, LIMIT, pushOf, tellDoubt } from './followCheckIn'
 
-/** How long a member at the desk waits for a question before the check-in, in milliseconds. */
-const PATIENCE = 1_000
+/** How old a check-in may be to count as the one that was just scanned, in minutes. */
+const FRESH = 2
 
-/** Who holds a card, and their latest check-ins; null when it is no client's. */
+/** Who holds a card; null when it is no client's. */
 const holderOf = (card: string) =>
   useClients()
     .checkClientExistenceForUuid([card])
     .then(
-      ({ data: { client, beeps } }) => ({ id: client.id, name: client.user.name, beeps }),
+      ({ data: { client } }) => client,
       (error) => {
         if (isRefusal(error)) return null
         throw error
       },
     )
 
-/**
- * Reads a card, and follows what comes of it: a check-in, the sheet of an entry card, or a registration. While no
- * pushes come, it first looks up whether its holder comes or goes, or an earlier check-in could be taken for this one.
- */
-export async function followScan(card: string, read: () => Promise<unknown>) {
-  const before = await askUnpushed(() =>
-    Promise.race([holderOf(card), promiseTimeout(PATIENCE)]).catch(() => undefined),
-  )
-  const request = read()
-  if (before) followCheckIn(before, nextInout(before.beeps), request)
-  else followUnknown(card, request)
-  return request
-}
-
-/** Follows a card whose holder wasn't looked up. */
-function followUnknown(card: string, request: Promise<unknown>) {
+/** Follows what comes of a scan that `request` sends: a check-in, the sheet of an entry card, or a registration. */
+export function followScan(card: string, request: Promise<unknown>) {
   let name = card
   let awaited: [kind: string, id: unknown] = ['CardNotification', card]
   const idOf = ({ user, special_card, uuid }: SocketNotification) =>
@@ -47,10 +32,10 @@ function followUnknown(card: string, request: Promise<unknown>) {
   async function ask(): Promise<SocketNotification | undefined> {
     const holder = await holderOf(card)
     if (holder) {
-      // The push has come, or the channel broke right after the scan: then nobody knows whether this was a check-in.
-      name = holder.name
+      name = holder.user.name
       awaited = ['PipNotification', holder.id]
-      return undefined
+      const latest = await latestOf(holder.id)
+      return latest && Math.abs(dayjs().diff(latest.created_at, 'minute')) < FRESH ? pushOf(latest) : undefined
     }
     const own = (await useSpecialCards().getSpecialCards()).data.special_cards.find(({ uuid }) => uuid === card)
     if (!own) {

@@ -35,7 +35,9 @@ export async function readCard(card: string, method?: 'manual', onAccepted = () 
   remember(card, Date.now())
   onAccepted()
   try {
-    await followScan(card, () => useBeeps().makeBeep([myGym.uuid, card, method]))
+    const request = useBeeps().makeBeep([myGym.uuid, card, method])
+    followScan(card, request)
+    await request
   } catch (error) {
     tellFailure(error)
     if (!isOutage(error)) return remember(card)

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bus, type SocketNotification } from '@/core/bus'
@@ -91,7 +92,8 @@ it.each([
 
 const unpushed = (kind: string, fields: object) => ({ type: `Kavoro\\${kind}`, ...fields })
 const eva = { client: { id: 5, user: { name: 'Eva' } }, beeps: [{ inout: 'out' }] }
-const [came, left] = (['in', 'out'] as const).map((inout) => aBeep({ pip_id: inout === 'in' ? 2 : 1, inout }))
+const came = aBeep({ pip_id: 2, created_at: dayjs().format('YYYY-MM-DD HH:mm:ss') })
+const left = aBeep({ pip_id: 1, inout: 'out', created_at: '2026-01-01 08:00:00' })
 const adam = aBeep({ pip_id: 3, user: { ...aBeep().user, id: 6, name: 'Adam' } })
 const entry = { id: 7, uuid: '12', action: 'lock_point:entry' }
 
@@ -99,11 +101,11 @@ it.each<[what: string, holder: Reply, beeps: Beep[], cards: Reply, push: object 
   [
     'a member',
     { data: eva },
-    [adam, came!, left!],
+    [adam, came, left],
     {},
     unpushed('PipNotification', { ...came, show_small_notification: true }),
   ],
-  ['a member who was not let in', { data: eva }, [adam, left!], {}, undefined],
+  ['a member who was not let in', { data: eva }, [adam, left], {}, undefined],
   [
     'an entry card',
     { status: 404 },
@@ -136,15 +138,6 @@ it.each<[what: string, holder: Reply, beeps: Beep[], cards: Reply, push: object 
   expect([lost.length, warned.mock.calls.length], 'nobody can know, and staff read that').toEqual(
     push ? [1, 0] : [0, 1],
   )
-})
-
-it('reads a card at once when the question before it gets no answer', async () => {
-  useRoot().hearsPushes = false
-  const sent = fakeService({ [LOOK_UP]: () => new Promise(() => {}), [read('12')]: {} })
-  await open()
-  await typeCode('12')
-  await vi.advanceTimersByTimeAsync(1_000)
-  expect(sent.map(({ call }) => call)).toContain(read('12'))
 })
 
 it.each([

@@ -1,8 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { Gym } from '@/store/gyms'
 import { useRoot } from '@/store'
+import type { User } from '@/store/users'
 import { bus, type SocketNotification } from './bus'
 import { follow } from './follow'
+import { useSession } from './session'
 
 const OVERDUE = 5_000
 const LIMIT = 60_000
@@ -99,13 +101,16 @@ it('asks again and again without a channel, and tells when nobody can know', asy
   expect(asked).toBe(before)
 })
 
-it('forgets what was refused, and what belongs to another gym', async () => {
+it('forgets what was refused, and what belongs to another gym or person', async () => {
   root.hearsPushes = false
   start(Promise.reject(new Error('Refused')))
   await wait(LIMIT)
   expect([asked, told]).toEqual([0, []])
   start()
   root.myGym = { id: 2 } as Gym
+  await wait(LIMIT)
+  start()
+  useSession().setUser({ id: 2 } as User)
   await wait(LIMIT)
   expect(told).toEqual([])
 })

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { useRoot } from '@/store'
 import { bus, type SocketNotification } from './bus'
+import { useSession } from './session'
 
 /** The pause between two questions while no pushes come, in milliseconds. */
 const PAUSE = 3_000
@@ -17,6 +18,8 @@ export interface Awaited {
   overdue?: number
   /** After how many milliseconds nobody waits any longer; `giveUp` then tells people what isn't known. */
   limit: number
+  /** Runs once it is known, by a push or by asking. */
+  onKnown?: () => void
   giveUp?: (wasAsked: boolean) => void
 }
 
@@ -34,12 +37,16 @@ export const askUnpushed = async <Answer>(ask: () => Promise<Answer>) =>
  * function that stops waiting.
  */
 export function follow(
-  { isMeant, ask, overdue, limit, giveUp }: Awaited,
+  { isMeant, ask, overdue, limit, onKnown, giveUp }: Awaited,
   request: Promise<unknown> = Promise.resolve(),
 ) {
   const root = useRoot()
-  const gym = root.myGym?.id
+  const session = useSession()
+  /** What one person has started in a gym is nobody else's business. */
+  const whose = () => `${root.myGym?.id} ${session.user && session.user.id}`
+  const starter = whose()
   let isAnswered = false
+  let isOver = false
   let hasGap = !root.hearsPushes
   let question = 0
   const heard: [push: SocketNotification, kind: string][] = []
@@ -49,12 +56,14 @@ export function follow(
 
   async function look() {
     clearTimeout(next)
+    if (whose() !== starter) return stop()
     const mine = ++question
     const lost = await ask().catch(() => undefined)
-    if (mine !== question) return // the push has come meanwhile, or the channel has changed
-    if (root.myGym?.id !== gym || isTold()) return stop()
+    if (isOver || mine !== question) return // the push has come meanwhile, or a newer question was asked
+    if (whose() !== starter) return stop()
+    if (isTold()) return finish()
     if (lost) {
-      stop()
+      finish()
       return [lost].flat().forEach((push) => bus.emit('lostPush', push))
     }
     clearTimeout(next)
@@ -65,7 +74,7 @@ export function follow(
     const [group, kind] = String(event).split(':')
     if (group !== 'notification') return
     heard.push([push as SocketNotification, kind!])
-    if (isTold()) stop()
+    if (isTold()) finish()
   }
   bus.on('*', hear)
   const unwatch = watch(
@@ -81,20 +90,24 @@ export function follow(
   )
 
   function stop() {
-    question = NaN
+    isOver = true
     clearTimeout(next)
     clearTimeout(end)
     bus.off('*', hear)
     unwatch()
   }
 
+  function finish() {
+    stop()
+    onKnown?.()
+  }
+
   request.then(() => {
-    if (Number.isNaN(question)) return
+    if (isOver) return
     isAnswered = true
     end = setTimeout(() => {
-      const wasAsked = question > 0
       stop()
-      if (root.myGym?.id === gym) giveUp?.(wasAsked)
+      if (whose() === starter) giveUp?.(question > 0)
     }, limit)
     if (hasGap) look()
     else if (overdue) next = setTimeout(look, overdue)

@@ -157,11 +157,11 @@ export function preventsChange(error: unknown) {
 export const isUnanswered = (error: unknown) =>
   isOfRequest(error) && isQuestion(error.config ?? {}) && !error.config?.precedesChange
 
+/** 500: the service broke down, perhaps after the sale. 599: no answer came. The others come from a gateway before it. */
 const unknownOutcomes = [500, 502, 504, 520, 522, 524, 599]
 
 /**
  * Whether a change may have been made although no answer came: the service may have got the request and carried it out.
- * The others say the same of a gateway before it, and with 500 the service broke down, perhaps after the sale.
  */
 export function mayHaveArrived(error: unknown) {
   if (!isAxiosError(error) || !error.config) return false

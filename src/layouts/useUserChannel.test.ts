@@ -1,30 +1,33 @@
 import { flushPromises, mount } from '@vue/test-utils'
+import { defineComponent } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { bus, type SocketNotification } from '@/core/bus'
 import { useSession } from '@/core/session'
-import * as websocket from '@/core/websocket'
 import type { User } from '@/store/users'
 import { useUserChannel } from './useUserChannel'
 
-it('announces a check-in once that was asked for, and whose push comes late', async () => {
+/** What the service pushes to the layout. */
+let push: (push: SocketNotification) => void
+vi.mock('@/core/websocket', () => ({
+  closeGlobalWebSocket: () => {},
+  hasGlobalWebSocket: () => false,
+  setGlobalWebSocket: async () => ({}),
+  subscribeUser: (_: unknown, __: number, onPush: typeof push) => (push = onPush),
+}))
+
+it('tells a late push only once, if the service was asked for it meanwhile', async () => {
   vi.useFakeTimers()
-  let push: (push: SocketNotification) => void = () => {}
-  vi.spyOn(websocket, 'setGlobalWebSocket').mockResolvedValue({} as never)
-  vi.spyOn(websocket, 'subscribeUser').mockImplementation((_, __, onPush) => void (push = onPush))
   useSession().setUser({ id: 1 } as User)
-  const heard: unknown[] = []
-  mount({ setup: () => useUserChannel(({ pip_id, status }) => heard.push([pip_id, status])), render: () => null })
-  await vi.advanceTimersByTimeAsync(1_000)
+  const told = vi.fn()
+  const layout = mount(defineComponent({ setup: () => useUserChannel(told), template: '<i />' }))
+  await vi.advanceTimersByTimeAsync(500)
   await flushPromises()
 
-  const checkIn = { type: 'Kavoro\\PipNotification', pip_id: 7, status: 'sauna', show_small_notification: true }
-  bus.emit('lostPush', checkIn)
-  push(checkIn)
-  push({ ...checkIn, status: 'active', show_small_notification: false })
-  push({ ...checkIn, pip_id: 8 })
-  expect(heard).toEqual([
-    [7, 'sauna'],
-    [7, 'active'],
-    [8, 'sauna'],
-  ])
+  const paid = { payment_id: 7, payment_type: 'payment_finished' }
+  bus.emit('lostPush', { type: 'Kavoro\\DotypayPaymentStatusNotification', ...paid })
+  push({ type: 'Kavoro\\Notifications\\DotypayPaymentStatusNotification', ...paid })
+  expect(told).toHaveBeenCalledTimes(1)
+  push({ type: 'Kavoro\\Notifications\\DotypayPaymentStatusNotification', ...paid, payment_id: 8 })
+  expect(told).toHaveBeenCalledTimes(2)
+  layout.unmount()
 })

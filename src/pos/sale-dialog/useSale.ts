@@ -34,8 +34,9 @@ export function useSale(opening: Opening, close: () => void) {
 
   const account = useLoad(() => loadAccount(opening), {
     onFailure(error) {
+      if (account.data) return // the press that loads it again tells it
       tellFailure(error)
-      if (!account.data && !opening.typed) close()
+      if (!opening.typed) close()
     },
   })
   const hasChanged = ref(false)

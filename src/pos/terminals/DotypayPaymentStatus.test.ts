@@ -27,6 +27,7 @@ beforeEach(() => {
   answer = () => ({ data: { payment_info: null } })
   sent = fakeService({
     [`GET ${PATH}/7`]: () => answer(),
+    [`GET ${PATH}/8`]: { status: 503 },
     [`POST ${PATH}/7`]: {},
     [`POST ${PATH}/7/status`]: {},
     [`POST ${PATH}/8/status`]: {},
@@ -104,7 +105,9 @@ it.each(['limit', 'cancel'])(
     expect([shown(), currentAlert.value, reports()]).toEqual([undefined, undefined, [['7', 'paid']]])
     expect(told).toEqual(['showDotyposPrintApprovalStatus [7,12.5]'])
 
-    await end(0) // the push comes after all
+    // The pushes come after all.
+    await start()
+    await end(0)
     await end(207)
     expect([reports().length, told.length, shown()]).toEqual([1, 1, undefined])
   },
@@ -133,8 +136,7 @@ it('never reports a payment as failed that is paid meanwhile, or that it could n
   await flushPromises()
   expect([reports(), currentAlert.value]).toEqual([[['7', 'paid']], undefined])
 
-  answer = () => ({ status: 503 })
-  await start()
+  await start(8)
   await press('Cancel payment')
   expect([shown(), reports().length]).toEqual([undefined, 1])
   expect(currentAlert.value).toMatchObject({ kind: 'warning', text: expect.stringContaining('may have gone through') })

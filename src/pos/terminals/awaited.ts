@@ -79,6 +79,9 @@ export const paymentOf = ({ payment_id, wordline_payment_id }: SocketNotificatio
 /** A payment that was started before may still have its former result when it is looked up. */
 export const wasAwaited = (kind: TerminalKind, id: number) => awaited.has(`${kind} ${id}`)
 
+/** Whether a Wordline terminal has asked for a card since this page was loaded: the service doesn't tell if there is one. */
+export const knowsWordline = () => [...awaited.keys()].some((key) => key.startsWith('wordline'))
+
 /**
  * Sends a payment to its terminal once more. When no answer comes, the terminal may be waiting for the card all the
  * same.

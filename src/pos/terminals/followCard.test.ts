@@ -1,3 +1,5 @@
+import { AxiosError } from 'axios'
+import dayjs from 'dayjs'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { currentAlert } from '@/core/alerts'
 import { bus } from '@/core/bus'
@@ -58,7 +60,7 @@ it.each([
     'a membership, among the payments of other sales',
     'client_ticket',
     {
-      [RECORD]: record({}),
+      [RECORD]: record({ payment_method: 'card_payment', discounted_price: 5 }),
       'GET api/v2/manager/dotypay/payments/latest': {
         data: {
           latest_payments: [
@@ -90,6 +92,19 @@ it.each([
   await sale
   await vi.advanceTimersByTimeAsync(120_000)
   expect([sent, currentAlert.value]).toEqual([[], undefined])
+})
+
+it('finds the payment of a sale whose answer was lost', async () => {
+  useRoot().hearsPushes = false
+  const created_at = dayjs().format('YYYY-MM-DD HH:mm:ss')
+  fakeService({
+    'GET api/v2/manager/dotypay/payments/latest': { data: { latest_payments: [aPayment(51, 5, created_at)] } },
+    'GET api/v2/manager/dotypay/payments/51': resultCode(206),
+  })
+  const lost = new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never)
+  await followCard(Promise.reject(lost), { method: 'card_payment', amount: 5 }, () => ['order', 1]).catch(() => {})
+  await vi.advanceTimersByTimeAsync(0)
+  expect(told.at(-1)).toEqual(['payment_finished', 5, 51, 206])
 })
 
 it('says that nobody knows whether the card has paid, until the service can tell', async () => {

@@ -2,12 +2,14 @@ import dayjs from 'dayjs'
 import { dropAlert, showAlert } from '@/core/alerts'
 import type { SocketNotification } from '@/core/bus'
 import { follow } from '@/core/follow'
+import { mayHaveArrived } from '@/core/http'
 import { t } from '@/core/texts'
+import { useRoot } from '@/store'
 import { useDotypay } from '@/store/dotypay'
 import type { Order } from '@/store/orders'
 import { useReceipts, type PrintedType } from '@/store/receipts'
 import type { Sale } from '@/store/sales'
-import { OUTAGE, OVERDUE, paymentOf, wasAwaited, type Terminal } from './awaited'
+import { OUTAGE, OVERDUE, knowsWordline, paymentOf, wasAwaited, type Terminal } from './awaited'
 import { dotypay } from './dotypay'
 import { amountText } from './payments'
 import { takes } from './useTerminal'
@@ -15,6 +17,9 @@ import { wordline } from './wordline'
 
 /** How long after a sale a terminal may begin to ask for the card, in milliseconds. */
 const LIMIT = 30_000
+
+/** Gives each sale a name of its own, for its warning. */
+let count = 0
 
 interface Charge {
   /** Null when a membership's credit pays. */
@@ -27,25 +32,30 @@ interface Charge {
 type SaleRecord = readonly [type: PrintedType, id: number]
 type Payment = { id: number; amount: number }
 
-/** The payments that may belong to a sale. The record of a membership doesn't name the one of a Dotypay terminal. */
-async function paymentsOf([type, id]: SaleRecord, { method, amount }: Charge): Promise<[Terminal, Payment][]> {
-  const { data } = (await useReceipts().getOrderSaleReceipt([id, type])).data
-  const { dotypay_payment, wordline_payment, created_at } = data as Partial<Order> & Sale
-  if (dotypay_payment) return [[dotypay, dotypay_payment]]
-  if (wordline_payment) return [[wordline, wordline_payment]]
-  if (type === 'order' || !takes(method)) return []
+/** The latest payments of an amount on the Dotypay terminals, since a moment. */
+async function latestPayments(amount: number, since: string | Date): Promise<[Terminal, Payment][]> {
   const { latest_payments } = (await useDotypay().getLatestPayments()).data
   return latest_payments
-    .filter((payment) => Number(payment.amount) === amount && dayjs(payment.created_at).diff(created_at, 'second') > -5)
+    .filter((payment) => Number(payment.amount) === amount && dayjs(payment.created_at).diff(since, 'second') > -5)
     .map((payment) => [dotypay, payment])
+}
+
+/** The payments that may belong to a sale. The record of a membership doesn't name the one of a Dotypay terminal. */
+async function paymentsOf([type, id]: SaleRecord): Promise<[Terminal, Payment][]> {
+  const { data } = (await useReceipts().getOrderSaleReceipt([id, type])).data
+  const { dotypay_payment, wordline_payment, payment_method, discounted_price, created_at } = data as Partial<Order> &
+    Sale
+  if (dotypay_payment) return [[dotypay, dotypay_payment]]
+  if (wordline_payment) return [[wordline, wordline_payment]]
+  return type === 'client_ticket' && takes(payment_method) ? latestPayments(Number(discounted_price), created_at) : []
 }
 
 /**
  * Follows a sale that is being saved until its card terminal asks for the card. From then on the payment's own dialog
  * follows it. `saleOf` tells by which record the sale can be found, once the service has answered.
  *
- * Only the gym's Dotypay terminals are known here. A gym may also have a Wordline terminal, or one that the service
- * knows nothing of: then the record is only looked at after a gap in the pushes.
+ * Until a Wordline terminal has asked for a card, nobody knows here whether the gym has one, or one that the service knows
+ * nothing of. Then the record is only looked at after a gap in the pushes, and doubts aren't told.
  */
 export function followCard<Answer>(
   request: Promise<Answer>,
@@ -53,25 +63,33 @@ export function followCard<Answer>(
   saleOf: (answer: Answer) => SaleRecord | undefined | Promise<SaleRecord | undefined>,
 ): Promise<Answer> {
   const { method, amount, terminalId = useDotypay().terminals.find((one) => one.default_terminal)?.id } = charge
-  const isExpected = takes(method) && Boolean(terminalId)
+  const isExpected = (takes(method) && Boolean(terminalId)) || (method === 'card_payment' && knowsWordline())
   if (!(amount > 0) || !(isExpected || method === 'card_payment')) return request
 
-  const about = `card ${Math.random()}`
-  /** The payments that may be the sale's, once its record was looked at. */
+  const about = `card ${++count}`
+  /** The payments that may be the sale's, once its record was looked up. */
   let found: unknown[] = []
-  let hasFailed = false
+  /** The service was asked, and hasn't told of the sale's payments. */
+  let isInDoubt = false
+  const start = new Date()
+  /** No answer has come, but the sale may have been made. People were told so. */
+  let isLost = false
+  const sent = request.catch((error) => {
+    isLost = takes(method) && mayHaveArrived(error)
+    if (!isLost) throw error
+  })
 
   function isMeant(push: SocketNotification) {
     const id = paymentOf(push)
-    const isOwn = Boolean(id) && (Number(push.amount) === amount || found.includes(id))
-    if (isOwn) dropAlert(about)
-    return isOwn
+    if (found.length) return found.includes(id)
+    // Only while all pushes come, this is most probably the sale's own payment.
+    return Boolean(id) && Number(push.amount) === amount && useRoot().hearsPushes && !isInDoubt
   }
 
   async function ask() {
-    hasFailed = true
-    const sale = await saleOf(await request)
-    const payments = sale ? await paymentsOf(sale, charge) : []
+    isInDoubt = true
+    const sale = isLost ? undefined : await saleOf(await request)
+    const payments = sale ? await paymentsOf(sale) : isLost ? await latestPayments(amount, start) : []
     found = payments.map(([, { id }]) => id)
     const news: SocketNotification[] = []
     for (const [{ kind, resultOf, pushOf }, { id, amount }] of payments) {
@@ -79,19 +97,17 @@ export function followCard<Answer>(
       const result = await resultOf(id)
       news.push(pushOf(id, amount), ...(result === undefined ? [] : [pushOf(id, amount, result)]))
     }
-    hasFailed = false
-    if (!news.length) return undefined
-    dropAlert(about)
-    return news
+    isInDoubt = false
+    return news.length || !isExpected ? news : undefined
   }
 
   function giveUp() {
-    if (!isExpected && !hasFailed) return
+    if (isLost || !isInDoubt) return
     const title = `${t('card_payment')} (${amountText(amount)})`
-    showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
-    follow({ isMeant, ask, limit: OUTAGE })
+    if (isExpected) showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
+    follow({ isMeant, ask, limit: OUTAGE, onKnown: () => dropAlert(about) })
   }
 
-  follow({ isMeant, ask, overdue: isExpected ? OVERDUE : undefined, limit: LIMIT, giveUp }, request)
+  follow({ isMeant, ask, overdue: isExpected ? OVERDUE : undefined, limit: LIMIT, giveUp }, sent)
   return request
 }

@@ -1,4 +1,5 @@
-import { computed, reactive, ref } from 'vue'
+import { promiseTimeout } from '@vueuse/core'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { useAction } from '@/core/action'
 import { dropAlert, showAlert } from '@/core/alerts'
 import { bus } from '@/core/bus'
@@ -18,6 +19,9 @@ import {
   type Terminal,
 } from './awaited'
 import { amountText } from './payments'
+
+/** How long the former result of a repeated payment may still be known, in milliseconds. */
+const SETTLING = 5_000
 
 interface Followed {
   id: number
@@ -52,10 +56,11 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
   const isOpen = ref(false)
   /** Which payments have ended, and whether they were paid. */
   const ends = new Map<number, boolean>()
-  /** The payments that were sent to the terminal again. At first the service may still know how the former try failed. */
-  const repeated = new Set<number>()
+  /** When payments were sent to the terminal again. At first the service may still know how the former try failed. */
+  const repeated = new Map<number, number>()
   /** Stops waiting for the end of a payment. */
   const waits = new Map<number, () => void>()
+  onScopeDispose(() => waits.forEach((stop) => stop()))
 
   const alertOf = (id: number) => `payment ${id}`
   const closeIfFollowed = (payment: Followed | undefined) => {
@@ -68,14 +73,17 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
   }
 
   /** Asks how a payment has ended. Undefined: its terminal still waits, or nobody knows. */
-  async function endOf(id: number) {
+  async function endOf(id: number): Promise<Result | undefined> {
     const result = await resultOf(id)
-    if (result === undefined) repeated.delete(id)
-    return repeated.has(id) && !isSuccess(result) ? undefined : result
+    const settling = (repeated.get(id) ?? 0) + SETTLING - Date.now()
+    if (result === undefined || isSuccess(result) || settling <= 0) return result
+    await promiseTimeout(settling)
+    return endOf(id)
   }
 
   function start(id: number, amount: number) {
-    if (wasAwaited(kind, id)) repeated.add(id)
+    if (ends.get(id)) return // the push comes late: the desk has asked meanwhile
+    if (wasAwaited(kind, id)) repeated.set(id, Date.now())
     ends.delete(id)
     awaitCard(kind, id)
     show(id, amount)
@@ -134,6 +142,7 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
       onFailed?.(id)
       const text = t('you_need_to_cancel_original_payment_on_terminal')
       showAlert({ kind: 'error', title: t('payment_failed'), text, about })
+      waitForEnd(id, amount, OUTAGE)
     } catch (error) {
       if (isOver()) return
       const title = isOutage(error) ? outageText() : t('an_error_occured_short')
