@@ -4,10 +4,7 @@ import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
 
 /** From the ground up: each folder uses those of its own floor and below. The areas stand on top. */
-const floors = [
-  ['core', 'store'],
-  ['shell', 'layouts'],
-]
+const floors = [['platform'], ['store'], ['core'], ['shell', 'layouts']]
 const areas = readdirSync(`${import.meta.dirname}/src`, { withFileTypes: true })
   .filter((entry) => entry.isDirectory() && ![...floors.flat(), 'locales'].includes(entry.name))
   .map(({ name }) => name)

@@ -1,5 +1,5 @@
 import { h, type Component, type FunctionalComponent } from 'vue'
-import type { Events } from './core/bus'
+import type { Events } from './platform/bus'
 import { lazy } from './shell/lazy'
 import { lazyDialog } from './shell/lazyDialog'
 

@@ -1,5 +1,5 @@
 import { AxiosError, AxiosHeaders, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
-import { http } from '@/core/http'
+import { http } from '@/platform/http'
 
 export type Reply = { status?: number; data?: unknown; headers?: Record<string, string> } | 'silence'
 type Answer = Reply | ((request: Request) => Reply | Promise<Reply>)

@@ -1,7 +1,7 @@
 import { config as mounting, disableAutoUnmount, enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, vi } from 'vitest'
-import type { RuntimeConfig } from '@/core/config'
+import type { RuntimeConfig } from '@/platform/config'
 import { endTimers } from './timers'
 
 const address = 'http://localhost:3000'
@@ -30,8 +30,8 @@ Object.defineProperty(window, 'visualViewport', {
 })
 
 const { kit } = await import('@/shell/kit')
-const { currentLanguage, loadTexts } = await import('@/core/texts')
-const { bus, early } = await import('@/core/bus')
+const { currentLanguage, loadTexts } = await import('@/platform/texts')
+const { bus, early } = await import('@/platform/bus')
 const { currentAlert } = await import('@/core/alerts')
 const { useRoot } = await import('@/store')
 const { navigation } = await import('@/core/navigation')

@@ -5,11 +5,11 @@ type Imports = [atOnce: string[], later?: string[]]
 
 it('puts each area into a file, what areas share into others, and leaves large libraries apart', () => {
   const files: Record<string, Imports> = {
-    '/src/areas.ts': [['/src/pos/area.ts', '/src/clients/area.ts', '/src/core/bus.ts']],
+    '/src/areas.ts': [['/src/pos/area.ts', '/src/clients/area.ts', '/src/platform/bus.ts']],
     '/src/pos/area.ts': [[], ['/src/pos/SalesPage.vue', '/src/pos/SaleDialog.vue']],
     '/src/clients/area.ts': [[], ['/src/clients/ClientsPage.vue']],
     '/src/pos/SalesPage.vue': [
-      ['/src/table.ts', '/src/core/bus.ts'],
+      ['/src/table.ts', '/src/platform/bus.ts'],
       ['/src/pos/Chart.vue', '/src/pos/Refund.vue'],
     ],
     '/src/pos/SaleDialog.vue': [['/src/field.ts'], ['/src/clients/ClientsPage.vue']],
@@ -23,10 +23,10 @@ it('puts each area into a file, what areas share into others, and leaves large l
       return { importedIds, dynamicallyImportedIds }
     },
   }
-  const chunkOf = areaChunks('/src/areas.ts', (id) => (id.startsWith('/src/core/') ? 'start' : null))
+  const chunkOf = areaChunks('/src/areas.ts', (id) => (id.startsWith('/src/platform/') ? 'start' : null))
   const chunks = Object.fromEntries(
     [
-      '/src/core/bus.ts',
+      '/src/platform/bus.ts',
       '/src/pos/SalesPage.vue',
       '/src/pos/Refund.vue',
       '/src/pos/SaleDialog.vue',
@@ -38,7 +38,7 @@ it('puts each area into a file, what areas share into others, and leaves large l
     ].map((id) => [id, chunkOf(id, modules)]),
   )
   expect(chunks).toEqual({
-    '/src/core/bus.ts': 'start',
+    '/src/platform/bus.ts': 'start',
     '/src/pos/SalesPage.vue': 'pos',
     '/src/pos/Refund.vue': 'pos-later',
     '/src/pos/SaleDialog.vue': 'parts',

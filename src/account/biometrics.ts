@@ -1,8 +1,8 @@
 import { ref } from 'vue'
-import { bridge } from '@/core/bridge'
-import { serviceUrl } from '@/core/config'
 import type { Credentials } from '@/core/sessionCalls'
-import { t, type TextKey } from '@/core/texts'
+import { bridge } from '@/platform/bridge'
+import { serviceUrl } from '@/platform/config'
+import { t, type TextKey } from '@/platform/texts'
 
 const server = new URL(serviceUrl).host
 

@@ -1,6 +1,6 @@
 import type { Area } from '@/areas'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     manualBeepClient: [clientId: number, clientName: string, inout: 'in' | 'out']
     showTicketSelect: [beepId: number, clientId: number, clientName: string]

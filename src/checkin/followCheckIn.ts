@@ -1,6 +1,6 @@
-import { bus, type SocketNotification } from '@/core/bus'
 import { follow } from '@/core/follow'
-import { t } from '@/core/texts'
+import { bus, type SocketNotification } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import type { Beep } from '@/store/beeps'
 import { useDashboard } from '@/store/dashboard'
 

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus, type SocketNotification } from '@/core/bus'
+import { bus, type SocketNotification } from '@/platform/bus'
 import { useRoot } from '@/store'
 import type { Beep } from '@/store/beeps'
 import type { Gym } from '@/store/gyms'

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
-import { storage } from '@/core/storage'
+import { storage } from '@/platform/storage'
 
 const CHOSEN = 'preferredCameraScanner'
 

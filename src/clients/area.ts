@@ -1,6 +1,6 @@
 import type { Area } from '@/areas'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     registerUpdateClient: [client: { id: number } | null, cardUuid: string | null]
     reloadClient: void

@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { drawIcon } from '@/shell/widgets/PlainIcon'
 import type { Client } from '@/store/clients'
 import { leadingTicket } from '@/tickets/holdings'

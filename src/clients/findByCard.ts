@@ -1,5 +1,5 @@
 import { Refusal } from '@/core/failures'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { useClients, type FoundClient } from '@/store/clients'
 
 /**

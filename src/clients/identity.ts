@@ -1,5 +1,5 @@
 import { formatDate, formatMoney } from '@/core/formats'
-import { counted, t } from '@/core/texts'
+import { counted, t } from '@/platform/texts'
 import type { Client, ClientUser } from '@/store/clients'
 import { creditState, entriesOf } from '@/tickets/credit'
 import man from './pictures/man.svg'

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus, type Events } from '@/core/bus'
 import { useSession } from '@/core/session'
+import { bus, type Events } from '@/platform/bus'
 import RichTextEditor from '@/shell/widgets/RichTextEditor.vue'
 import type { GymEvent } from '@/store/events'
 import type { User } from '@/store/users'

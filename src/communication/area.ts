@@ -3,7 +3,7 @@ import type { RecipientType } from '@/store/communication'
 import type { GymEvent } from '@/store/events'
 import type { Improvement } from '@/store/improvements'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     /** Without a type, whoever writes the message chooses who gets it. */
     prepareForMessageSend: [

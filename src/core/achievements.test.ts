@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest'
+import { currentLanguage, loadTexts } from '@/platform/texts'
 import { achievementNameIntoLocalized } from './achievements'
-import { currentLanguage, loadTexts } from './texts'
 
 afterEach(() => void (currentLanguage.value = 'en'))
 

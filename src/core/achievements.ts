@@ -1,4 +1,4 @@
-import { counted, hasText, t, type Noun } from './texts'
+import { counted, hasText, t, type Noun } from '@/platform/texts'
 
 const isNoun = (kind: string): kind is Noun => hasText(`counted.${kind}.many`)
 

@@ -1,9 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { http } from '@/platform/http'
 import { fakeService } from '../../tests/fakeService'
 import { useAction } from './action'
-import { http } from './http'
 
 it('counts a double click once, also when the request was done in between', async () => {
   const act = vi.fn(async () => {})

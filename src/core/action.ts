@@ -1,6 +1,6 @@
 import { ref } from 'vue'
+import { mayHappenTwice } from '@/platform/http'
 import { takeBack, tellFailure } from './failures'
-import { mayHappenTwice } from './http'
 
 /** How long people need to read the notice that something may have been done although no answer came. */
 const READING = 1500

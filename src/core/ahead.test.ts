@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
+import { bus } from '@/platform/bus'
 import { askAhead, takeAhead } from './ahead'
-import { bus } from './bus'
 
 it('uses an answer that was requested ahead only once, and not after a check-in has changed the data', async () => {
   const ask = vi.fn(async () => ask.mock.calls.length)

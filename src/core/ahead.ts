@@ -1,4 +1,4 @@
-import { bus } from './bus'
+import { bus } from '@/platform/bus'
 
 /**
  * To start sooner, the first screen's data are requested while the screen is still being built. These are the answers

@@ -2,7 +2,7 @@ import { AxiosError, type AxiosResponse } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import { useAutosave } from './autosave'
-import { bus } from './bus'
+import { bus } from '@/platform/bus'
 import { useBackup } from '@/store/backup'
 
 interface Sent {

@@ -1,7 +1,7 @@
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { http, isRefusal } from '@/platform/http'
 import { takeBack, tellFailure } from './failures'
-import { http, isRefusal } from './http'
 import { useRetry } from './retry'
 import { isSame } from './utilities'
 

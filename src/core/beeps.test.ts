@@ -1,11 +1,11 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { bus } from '@/platform/bus'
+import { t, type TextKey } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import { flagToText, statusToColor, statusToText, useBeepAction } from './beeps'
-import { bus } from './bus'
-import { t, type TextKey } from './texts'
 
 it.each<[status: string, rules: string[], flags: string[], text: TextKey, color: string]>([
   ['active', [], [], 'membership_active', '#2E7D32'],

@@ -1,7 +1,7 @@
 import { useRouter } from 'vue-router'
+import { bus } from '@/platform/bus'
+import { t, type TextKey } from '@/platform/texts'
 import { useRoot } from '@/store'
-import { bus } from './bus'
-import { t, type TextKey } from './texts'
 
 /** The fields of a check-in that the actions below need. */
 interface Beep {

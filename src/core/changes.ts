@@ -1,4 +1,4 @@
-import { bus, type Events, type MessageLists } from './bus'
+import { bus, type Events, type MessageLists } from '@/platform/bus'
 
 const notices = {
   created: 'notifyItemCreated',

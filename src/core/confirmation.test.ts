@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus } from './bus'
+import { bus } from '@/platform/bus'
 import { useConfirmation } from './confirmation'
 
 const anna = { name: 'Anna' }

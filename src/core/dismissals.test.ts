@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '@/../tests/fakeService'
-import { bus } from './bus'
+import { bus } from '@/platform/bus'
 import { sendGymInformationNotice } from './dismissals'
 
 it.each([

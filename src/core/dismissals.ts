@@ -1,7 +1,7 @@
+import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import { useGymInformationNotices } from '@/store/gym-information-notices'
 import { useUsers } from '@/store/users'
-import { bus } from './bus'
 
 /** The notices about the phone app for staff, about a review of the service, and about lock points. */
 type GymNotice = 'kvr_my_gym_initial' | 'rate_us' | 'lock_points'

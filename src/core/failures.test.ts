@@ -1,11 +1,11 @@
 import { expect, it, vi } from 'vitest'
+import { bus } from '@/platform/bus'
+import { bytes } from '@/platform/downloads'
+import { http } from '@/platform/http'
 import { useReceipts } from '@/store/receipts'
 import { useStaffAccounts } from '@/store/staff-accounts'
 import { fakeService } from '../../tests/fakeService'
-import { bus } from './bus'
-import { bytes } from './downloads'
 import { tellFailure } from './failures'
-import { http } from './http'
 
 const outage = [['We are currently having a problem connecting to our servers']]
 const doubt = [['It may have gone through all the same. Please check before you try again']]

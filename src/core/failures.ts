@@ -1,5 +1,5 @@
 import { isAxiosError } from 'axios'
-import { bus, type MessageLists } from './bus'
+import { bus, type MessageLists } from '@/platform/bus'
 import {
   errorCodeOf,
   errorsOf,
@@ -11,9 +11,9 @@ import {
   mayHaveArrived,
   SignedOut,
   statusOf,
-} from './http'
+} from '@/platform/http'
+import { hasText, t, type TextKey } from '@/platform/texts'
 import { outageText } from './outage'
-import { hasText, t, type TextKey } from './texts'
 import { isOutdated } from './version'
 
 /** The gym's point of sale refuses with a code. Some of the codes have a text. */

@@ -1,7 +1,7 @@
 import { isAxiosError } from 'axios'
+import { http, statusOf } from '@/platform/http'
+import { t } from '@/platform/texts'
 import { Refusal } from './failures'
-import { http, statusOf } from './http'
-import { t } from './texts'
 
 /**
  * Somebody picks a file, corrects it and picks it again: for the browser nothing has changed, and nothing would happen.

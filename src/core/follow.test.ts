@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { bus, type SocketNotification } from '@/platform/bus'
 import type { Gym } from '@/store/gyms'
 import { useRoot } from '@/store'
 import type { User } from '@/store/users'
-import { bus, type SocketNotification } from './bus'
 import { follow } from './follow'
 import { useSession } from './session'
 

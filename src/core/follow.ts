@@ -1,6 +1,6 @@
 import { watch } from 'vue'
+import { bus, type SocketNotification } from '@/platform/bus'
 import { useRoot } from '@/store'
-import { bus, type SocketNotification } from './bus'
 import { useSession } from './session'
 
 /** The pause between two questions while no pushes come, in milliseconds. */

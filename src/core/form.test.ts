@@ -2,8 +2,8 @@ import { AxiosError } from 'axios'
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
-import { bus } from './bus'
 
+import { bus } from '@/platform/bus'
 import { useForm } from './form'
 
 interface Gym {

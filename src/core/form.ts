@@ -1,8 +1,8 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
+import { errorsOf, mayHaveArrived } from '@/platform/http'
 import { useAction } from './action'
 import { renewEdited, type Source } from './edited'
 import { tellFailure } from './failures'
-import { errorsOf, mayHaveArrived } from './http'
 import { merge } from './merge'
 import { isSame } from './utilities'
 

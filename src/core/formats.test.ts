@@ -1,6 +1,7 @@
 import 'dayjs/locale/sk'
 import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
+import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import type { GymSettings } from '@/store/settings'
@@ -13,7 +14,6 @@ import {
   roundAccordingToGymSettings,
   useFormats,
 } from './formats'
-import { currentLanguage } from './texts'
 
 it.each<[settings: Partial<GymSettings>, written: string, weekStart: string]>([
   [{}, '05.03.2026 | 17:04 | 05.03.2026 17:04', '1'],

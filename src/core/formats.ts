@@ -2,8 +2,8 @@ import dayjs from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
-import { currentLanguage } from './texts'
 
 dayjs.extend(relativeTime)
 

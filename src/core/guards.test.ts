@@ -1,10 +1,10 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { expect, it } from 'vitest'
+import { cookies, storage } from '@/platform/storage'
 import type { StaffPermission } from '@/store/staff-accounts'
 import type { AccountType, User } from '@/store/users'
 import { guard, type GuardName } from './guards'
 import { useSession } from './session'
-import { cookies, storage } from './storage'
 
 function signIn(type: AccountType, permissions: StaffPermission[] = []) {
   storage.set('_token.cookieSession', true)

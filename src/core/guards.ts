@@ -1,8 +1,8 @@
 import type { RouteLocationNormalized } from 'vue-router'
+import { storage } from '@/platform/storage'
 import type { OwnerRestriction, StaffRight } from '@/store/staff-accounts'
 import { usePermissions } from './permissions'
 import { useSession } from './session'
-import { storage } from './storage'
 import { isExpired } from './token'
 
 type Target = Pick<RouteLocationNormalized, 'path' | 'meta'>

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
+import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import { articleAddress, articlesOf } from './help'
-import { currentLanguage } from './texts'
 
 it.each([
   ['/', 4, 'how-to-register-client'],

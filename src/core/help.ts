@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useRoute } from 'vue-router'
+import type { TextKey } from '@/platform/texts'
 import { useSwitches } from './switches'
-import type { TextKey } from './texts'
 
 type TitleOf<Key> = Key extends `docs_titles.${infer Article}` ? Article : never
 /** An article of the documentation site. Its title is `docs_titles.` with its name. */

@@ -3,10 +3,10 @@ import 'dayjs/locale/cs'
 import 'dayjs/locale/pl'
 import 'dayjs/locale/sk'
 import { watch } from 'vue'
-import { http } from './http'
+import { http } from '@/platform/http'
+import { storage } from '@/platform/storage'
+import { currentLanguage, languages, loadFallbackTexts, loadTexts, type Language } from '@/platform/texts'
 import { isServiceDown } from './outage'
-import { storage } from './storage'
-import { currentLanguage, languages, loadFallbackTexts, loadTexts, type Language } from './texts'
 
 const isLanguage = (code: unknown): code is Language => languages.some((language) => language.code === code)
 

@@ -2,10 +2,10 @@ import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { fakeService, type Reply } from '../../tests/fakeService'
+import { bus } from '@/platform/bus'
+import { http } from '@/platform/http'
 import { useBackup } from '@/store/backup'
-import { bus } from './bus'
 import { tellFailure } from './failures'
-import { http } from './http'
 import { steadyQuestion, useLoad } from './load'
 
 /** A service whose answers come when the test says so. */

@@ -1,8 +1,8 @@
 import { until } from '@vueuse/core'
 import { isAxiosError } from 'axios'
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { isOutage, preventsChange, statusOf } from '@/platform/http'
 import { takeBack } from './failures'
-import { isOutage, preventsChange, statusOf } from './http'
 import { useRetry } from './retry'
 import { isSame } from './utilities'
 

@@ -1,6 +1,6 @@
 import { until } from '@vueuse/core'
 import { onScopeDispose, reactive, shallowReactive } from 'vue'
-import { config } from './config'
+import { config } from '@/platform/config'
 
 /** The router notes here whether a page is still loading or could not be opened, and the frame shows it. */
 export const navigation = reactive<{

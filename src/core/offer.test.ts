@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { computed } from 'vue'
+import { currentLanguage, loadTexts } from '@/platform/texts'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import { takeOffer } from './offer'
-import { currentLanguage, loadTexts } from './texts'
 
 it('names the default cash register in the language to which somebody has changed since', async () => {
   takeOffer({ products: [], most_usual_products: [], cash_registers: [{ id: 9, name: 'Bar' }] })

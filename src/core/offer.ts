@@ -1,8 +1,8 @@
+import { t } from '@/platform/texts'
 import { useRoot } from '@/store'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import { useProducts } from '@/store/products'
 import { formatDateTime } from './formats'
-import { t } from './texts'
 
 type Offer = Awaited<ReturnType<ReturnType<typeof useProducts>['getProductsList']>>['data']
 

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import customParseFormat from 'dayjs/plugin/customParseFormat'
+import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import { useBackup } from '@/store/backup'
 import { useClients } from '@/store/clients'
-import { bus } from './bus'
 import { backup } from './database'
 
 dayjs.extend(customParseFormat)

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
+import { currentLanguage, loadTexts, t } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { AccountType, User } from '@/store/users'
 import { useOptions, type Option } from './options'
 import { useSession } from './session'
-import { currentLanguage, loadTexts, t } from './texts'
 
 const values = (options: Option<unknown>[]) => options.map(({ value }) => value)
 const signIn = (type: AccountType, permissions: string[] = []) =>

@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import { t } from '@/platform/texts'
 import { usePermissions } from './permissions'
 import { useSwitches } from './switches'
-import { t } from './texts'
 
 /** One choice of a select, as the kit reads it. */
 export interface Option<Value = string> {

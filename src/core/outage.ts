@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
+import { isOnline } from '@/platform/network'
+import { t } from '@/platform/texts'
 import { useBackup } from '@/store/backup'
-import { isOnline } from './network'
-import { t } from './texts'
 
 /** Whether the service can't be reached, by its own fault or the network's. */
 export const isServiceDown = () => useBackup().serverStatus > 500 || !isOnline.value

@@ -1,5 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
-import { storage } from './storage'
+import { storage } from '@/platform/storage'
 
 /** A choice that the device remembers: `const isExpanded = usePreference('panelsExpanded', true)`. */
 export function usePreference<Value>(key: string, usual: Value): Ref<Value> {

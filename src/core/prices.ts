@@ -1,8 +1,8 @@
 import { nextTick } from 'vue'
+import { preventsChange } from '@/platform/http'
+import { t } from '@/platform/texts'
 import { Refusal } from './failures'
 import { formatMoney } from './formats'
-import { preventsChange } from './http'
-import { t } from './texts'
 
 export const priceChanged = (price: string) => new Refusal(`${t('price_changed_meanwhile')} ${price}`)
 

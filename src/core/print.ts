@@ -1,5 +1,5 @@
-import { bus } from './bus'
-import { t } from './texts'
+import { bus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 
 /**
  * Opens a page that prints itself. The browser blocks a new window unless it follows a press at once. `secret` is for

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import customParseFormat from 'dayjs/plugin/customParseFormat'
-import { t, type TextKey } from './texts'
+import { t, type TextKey } from '@/platform/texts'
 
 dayjs.extend(customParseFormat)
 

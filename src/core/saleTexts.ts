@@ -1,5 +1,5 @@
+import { hasText, t } from '@/platform/texts'
 import { formatMoney } from './formats'
-import { hasText, t } from './texts'
 
 /** How something was paid. */
 export function methodText(method: string) {

@@ -1,14 +1,14 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { watch } from 'vue'
 import { fakeService } from '../../tests/fakeService'
+import { bus } from '@/platform/bus'
+import { http } from '@/platform/http'
+import { cookies, storage } from '@/platform/storage'
 import { useRoot } from '@/store'
 import { useUsers } from '@/store/users'
-import { bus } from './bus'
 import { backup } from './database'
 import { tellFailure } from './failures'
-import { http } from './http'
 import { useSession } from './session'
-import { cookies, storage } from './storage'
 
 const anna = { id: 1, name: 'Anna', account: { type: 'manager', gym: { name: 'Iron Vole' } } }
 const boris = { ...anna, id: 2, name: 'Boris' }

@@ -1,9 +1,10 @@
 import { isAxiosError, type AxiosRequestConfig, type InternalAxiosRequestConfig } from 'axios'
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
+import { http, isOutage, SignedOut, statusOf } from '@/platform/http'
+import { storage } from '@/platform/storage'
 import { useRoot } from '@/store'
 import { noteImpersonation, useUsers, type User, type UserAnswer } from '@/store/users'
-import { http, isOutage, SignedOut, statusOf } from './http'
 import { startAfresh } from './navigation'
 import {
   requestCsrfCookie,
@@ -13,7 +14,6 @@ import {
   type Credentials,
   type Strategy,
 } from './sessionCalls'
-import { storage } from './storage'
 import { forgetCopy, readCopy, storeCopy } from './userCopy'
 import { beingChanged, isKnown, nameOf, noteEnd, noteWhoIsIn, onOtherTab, whoIsIn, withLock } from './tabs'
 import { forgetToken, holdsToken, isExpired, keepToken, tokenOf } from './token'

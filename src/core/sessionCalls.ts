@@ -1,6 +1,6 @@
+import { sessionUrl } from '@/platform/config'
+import { http, statusOf } from '@/platform/http'
 import type { UserAnswer } from '@/store/users'
-import { sessionUrl } from './config'
-import { http, statusOf } from './http'
 import { whoIsIn } from './tabs'
 
 /** How a device stays signed in: by cookies in a browser, by a token in the phone app. */

@@ -1,6 +1,6 @@
+import { storage } from '@/platform/storage'
 import { useUsers } from '@/store/users'
 import { useSession } from './session'
-import { storage } from './storage'
 
 /** Signs out because a person wants it. So the device is no kiosk any more, and doesn't sign in again by itself. */
 export async function signOut() {

@@ -1,5 +1,5 @@
-import { config } from './config'
-import { currentLanguage } from './texts'
+import { config } from '@/platform/config'
+import { currentLanguage } from '@/platform/texts'
 
 const { VITE_PUBLIC_SITE_SK, VITE_PUBLIC_SITE_CS, VITE_PUBLIC_SITE_EN, VITE_PUBLIC_SITE_PL, VITE_PUBLIC_SITE_LOCAL } =
   import.meta.env

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
+import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import type { GymSettings } from '@/store/settings'
 import { useSwitches } from './switches'
-import { currentLanguage } from './texts'
 
 type Switches = ReturnType<typeof useSwitches>
 

@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { GymSettings } from '@/store/settings'
-import { currentLanguage } from './texts'
 
 /** The list that a setting holds as JSON text. */
 export function listIn(setting: string | undefined): string[] {

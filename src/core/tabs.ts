@@ -1,5 +1,5 @@
+import { storage } from '@/platform/storage'
 import type { User } from '@/store/users'
-import { storage } from './storage'
 import { randomString } from './utilities'
 
 /**

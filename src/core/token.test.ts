@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { cookies } from './storage'
+import { cookies } from '@/platform/storage'
 import { forgetToken, holdsToken, keepToken, tokenOf } from './token'
 
 it.each([

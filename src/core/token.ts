@@ -1,5 +1,5 @@
+import { cookies, storage } from '@/platform/storage'
 import type { Strategy } from './sessionCalls'
-import { cookies, storage } from './storage'
 
 /** The service sets it in a browser that is signed in. */
 const CSRF_COOKIE = 'XSRF-TOKEN'

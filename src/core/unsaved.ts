@@ -1,8 +1,8 @@
 import { until, useEventListener } from '@vueuse/core'
 import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } from 'vue'
+import { t } from '@/platform/texts'
 import { showAlert } from './alerts'
 import { navigation } from './navigation'
-import { t } from './texts'
 
 const within: InjectionKey<Set<() => boolean>> = Symbol('within a dialog')
 

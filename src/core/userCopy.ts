@@ -1,6 +1,6 @@
+import { storage } from '@/platform/storage'
 import type { User } from '@/store/users'
 import { backup } from './database'
-import { storage } from './storage'
 
 /** A copy of the signed-in user, so that the client can start in an outage. It is valid only for the same session. */
 export async function storeCopy(user: User) {

@@ -1,4 +1,4 @@
-import { build } from './config'
+import { build } from '@/platform/config'
 
 const LONGEST = 100
 const PATIENCE = 10_000

@@ -1,8 +1,8 @@
 import type Pusher from 'pusher-js'
+import type { SocketNotification } from '@/platform/bus'
+import { config } from '@/platform/config'
+import { http } from '@/platform/http'
 import { useRoot } from '@/store'
-import { config } from './config'
-import type { SocketNotification } from './bus'
-import { http } from './http'
 import { useRetry } from './retry'
 import { useSession } from './session'
 

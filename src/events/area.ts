@@ -1,7 +1,7 @@
 import type { Area } from '@/areas'
 import type { GymEvent } from '@/store/events'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     reloadEvents: void
     reloadEventTemplates: void

@@ -1,7 +1,7 @@
 import type { Area } from '@/areas'
 import type { GymOrder } from '@/store/gym-orders'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     showOrderCardsDialog: void
     showPayByBankTransferDialog: GymOrder

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import type { GymSettings } from '@/store/settings'
 import { checkInText, handlePush } from './pushes'

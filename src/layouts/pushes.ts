@@ -1,8 +1,8 @@
 import { statusToColor } from '@/core/beeps'
-import { bus, type Events, type SocketNotification } from '@/core/bus'
 import { useSwitches } from '@/core/switches'
-import { t } from '@/core/texts'
 import { playBeep } from '@/core/utilities'
+import { bus, type Events, type SocketNotification } from '@/platform/bus'
+import { t } from '@/platform/texts'
 
 interface CheckIn extends SocketNotification {
   user: { name: string }

@@ -1,8 +1,8 @@
 import { watch, watchEffect } from 'vue'
-import { useBus } from '@/core/bus'
 import { isDrawn } from '@/core/drawn'
-import { isRefusal } from '@/core/http'
 import { useLoad } from '@/core/load'
+import { useBus } from '@/platform/bus'
+import { isRefusal } from '@/platform/http'
 import { useRoot } from '@/store'
 import { useDotypay } from '@/store/dotypay'
 

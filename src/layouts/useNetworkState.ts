@@ -1,6 +1,6 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { onBeforeUnmount } from 'vue'
-import { bridge } from '@/core/bridge'
+import { bridge } from '@/platform/bridge'
 import { useRoot } from '@/store'
 
 /** Follows the device's network while a layout is open. Going offline counts only when it lasts for a second. */

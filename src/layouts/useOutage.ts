@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { isOnline } from '@/core/network'
 import { isServiceDown, isWorkingOn } from '@/core/outage'
+import { isOnline } from '@/platform/network'
 import { leadBack, leadToOfflineCopy } from './detour'
 
 const FIRST_RETRY = 3_000

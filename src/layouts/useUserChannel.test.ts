@@ -1,8 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { defineComponent } from 'vue'
 import { expect, it, vi } from 'vitest'
-import { bus, type SocketNotification } from '@/core/bus'
 import { useSession } from '@/core/session'
+import { bus, type SocketNotification } from '@/platform/bus'
 import type { User } from '@/store/users'
 import { useUserChannel } from './useUserChannel'
 

@@ -1,11 +1,11 @@
 import { useIntervalFn, useTimeoutFn } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
-import { bridge } from '@/core/bridge'
-import { bus, useBus, type SocketNotification } from '@/core/bus'
 import { reloadEverything } from '@/core/changes'
 import { isServiceDown } from '@/core/outage'
 import { useSession } from '@/core/session'
 import { closeGlobalWebSocket, hasGlobalWebSocket, setGlobalWebSocket, subscribeUser } from '@/core/websocket'
+import { bridge } from '@/platform/bridge'
+import { bus, useBus, type SocketNotification } from '@/platform/bus'
 import { useRoot } from '@/store'
 
 const kindOf = ({ type }: SocketNotification) => type.split('\\').at(-1)!

@@ -2,7 +2,7 @@ import type { Area } from '@/areas'
 import type { WordlinePayment } from '@/store/orders'
 import type { PrintedReceipt } from '@/store/receipts'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     showGlobalProducts: [
       type: string | null,

@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import RichTextEditor from '@/shell/widgets/RichTextEditor.vue'
 import { fakeService } from '../../tests/fakeService'
 import CustomEmailTemplateDialog from './CustomEmailTemplateDialog.vue'

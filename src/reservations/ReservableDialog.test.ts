@@ -1,7 +1,7 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { bus } from '@/core/bus'
 import { useSession } from '@/core/session'
+import { bus } from '@/platform/bus'
 import type { Reservable } from '@/store/reservables'
 import type { User } from '@/store/users'
 import { fakeService } from '../../tests/fakeService'

@@ -1,6 +1,6 @@
 import type { Area } from '@/areas'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     /** Loads again what can be booked, with the texts of its e-mails. */
     reloadReservables: void

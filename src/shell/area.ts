@@ -4,7 +4,7 @@ import type { EventTemplate } from '@/store/events'
 import type { TicketTemplate } from '@/store/tickets'
 import type { Snack } from './frame/notifier'
 
-declare module '@/core/bus' {
+declare module '@/platform/bus' {
   interface Events {
     makesnack: Snack
     showNavigationDrawer: void

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest'
-import { currentLanguage, type Language } from '@/core/texts'
+import { currentLanguage, type Language } from '@/platform/texts'
 import { kitTexts } from './kitTexts'
 
 const before = currentLanguage.value

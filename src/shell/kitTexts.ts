@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { LocaleInstance } from 'vuetify'
 import { cs, en, pl, sk } from 'vuetify/locale'
-import { currentLanguage } from '@/core/texts'
+import { currentLanguage } from '@/platform/texts'
 
 /** The kit's Slovak has a Czech word in it. */
 const catalogs = { cs, en, pl, sk: { ...sk, carousel: { ...sk.carousel, next: 'Ďalší obrázok' } } }

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { h, ref, type Component } from 'vue'
-import { bus, useBus } from '@/core/bus'
+import { bus, useBus } from '@/platform/bus'
 import { lazy } from './lazy'
 import { lazyDialog } from './lazyDialog'
 

@@ -1,8 +1,8 @@
 import { until } from '@vueuse/core'
 import { defineComponent, h, type Component } from 'vue'
 import { isDrawn } from '@/core/drawn'
-import { isMissingScript } from '@/core/http'
 import { useLoad } from '@/core/load'
+import { isMissingScript } from '@/platform/http'
 import LoadFailed from './widgets/LoadFailed.vue'
 
 export type Load<Content> = () => Promise<{ default: Content }>

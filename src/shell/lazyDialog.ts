@@ -1,6 +1,6 @@
 import { defineComponent, h, watch, type Component } from 'vue'
-import { awaitDialog, early, type Events } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
+import { awaitDialog, early, type Events } from '@/platform/bus'
 import { useScript, type Load } from './lazy'
 
 /**

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 export const useApiKeys = defineStore('api-keys', () => ({
   /** Makes a lock point. Its key is in this answer only: a lost one is replaced, never read again. */

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
-import { http, multipart, path, type Answer, type Messages } from '@/core/http'
+import { bytes, download } from '@/platform/downloads'
+import { http, multipart, path, type Answer, type Messages } from '@/platform/http'
 
 interface Signature {
   client_id: number

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, type Answer } from '@/core/http'
+import { http, type Answer } from '@/platform/http'
 
 export const useAuthenticate = defineStore('authenticate', () => ({
   /** Succeeds when the password is right. A user name goes as `email`, too. */

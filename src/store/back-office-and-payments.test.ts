@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
+import { valuesOf } from '@/platform/http'
 import { fakeService, requestOf } from '../../tests/fakeService'
-import { valuesOf } from '@/core/http'
 import { useRoot } from './index'
 import { gymKeys, newGymKeys, useAdminGyms, type GymBody } from './admin/gyms'
 import { useAdminImprovements } from './admin/improvements'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { http, type Answer } from '@/core/http'
+import { http, type Answer } from '@/platform/http'
 import type { Client } from './clients'
 import type { ClientParticipant, NonClientParticipant } from './event-participants'
 import type { GymEvent } from './events'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 import type { Category } from './categories'
 import type { ProductLine } from './client-activities'
 import type { ModuleType } from './modules'

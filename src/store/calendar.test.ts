@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { valuesOf } from '@/platform/http'
 import { requestOf, type Request } from '../../tests/fakeService'
-import { valuesOf } from '@/core/http'
 import { useCustomEmailTemplates } from './custom-email-templates'
 import { eventCalendarKeys, useEventCalendars, type EventCalendarBody } from './event-calendars'
 import { useEventParticipants } from './event-participants'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
-import { storage } from '@/core/storage'
+import { storage } from '@/platform/storage'
 import type { GymOrderItem } from './gym-orders'
 import { useRoot } from './index'
 

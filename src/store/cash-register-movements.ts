@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 import { ofGym } from './index'
 import type { Order } from './orders'
 import type { Sale } from './sales'

@@ -1,4 +1,4 @@
-import { bodyOf, http, path, type Answer, type Messages } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages } from '@/platform/http'
 import type { Product } from './products'
 
 export type TicketType = 'period' | 'enters' | 'credit'

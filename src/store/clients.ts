@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/platform/http'
 import type { BeepStatus } from './beeps'
 import type { Category } from './categories'
 import type { ClientActivity, ProductLine } from './client-activities'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
-import { http, multipart, multipartQuestion, path, type Answer, type Messages, type Option } from '@/core/http'
+import { bytes, download } from '@/platform/downloads'
+import { http, multipart, multipartQuestion, path, type Answer, type Messages, type Option } from '@/platform/http'
 
 export type RecipientType =
   | 'all_clients'

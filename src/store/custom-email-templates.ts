@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** The gym's own text in e-mails about a booking. */
 export interface CustomEmailTemplate {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, type Answer } from '@/core/http'
+import { http, type Answer } from '@/platform/http'
 import type { Beep, BeepRequest } from './beeps'
 import type { TicketType } from './client-tickets'
 

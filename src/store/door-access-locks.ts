@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** A kind of check-in after which a lock opens by itself. */
 export type UnlockMethod = 'normal' | 'approval' | 'mobile' | 'manual' | 'ttlock'

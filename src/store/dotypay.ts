@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { http, path, type Answer, type Messages } from '@/core/http'
-import { t } from '@/core/texts'
+import { http, path, type Answer, type Messages } from '@/platform/http'
+import { t } from '@/platform/texts'
 import { ofGym } from './index'
 import type { DotypayPayment } from './orders'
 

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** A device at which receipts are printed. */
 export interface DotyposBranch {

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { bytes, download } from '@/platform/downloads'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** An employee's time at work, from the card's check-in to its check-out. */
 export interface EmployeeBeep {

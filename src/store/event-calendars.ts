@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/platform/http'
 
 export interface EventCalendarBody {
   /** A variable calendar has no timetable: people choose a time within given hours. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, path, type Answer, type Messages, type Option } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Option } from '@/platform/http'
 import type { Category } from './categories'
 import type { ClientUser } from './clients'
 import type { EventCourse } from './event-courses'

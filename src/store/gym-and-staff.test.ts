@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { bus } from '@/platform/bus'
 import { fakeService, requestOf } from '../../tests/fakeService'
-import { bus } from '@/core/bus'
 import { useCommunication } from './communication'
 import { useEmployees } from './employees'
 import { useGymOrders } from './gym-orders'

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, type Answer } from '@/core/http'
+import { http, type Answer } from '@/platform/http'
 
 export const useGymInformationNotices = defineStore('gym-information-notices', () => ({
   /** Marks a one-time notice as dismissed for the whole gym. */

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
-import { bytes, download } from '@/core/downloads'
+import { bytes, download } from '@/platform/downloads'
+import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/platform/http'
 import type { Address } from './clients'
 import type { GymSettings } from './settings'
 

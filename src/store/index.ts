@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
-import type { Insets } from '@/core/bridge'
-import { http, path, type Answer } from '@/core/http'
+import type { Insets } from '@/platform/bridge'
+import { http, path, type Answer } from '@/platform/http'
 import type { Gym } from './gyms'
 import type { GymSettings } from './settings'
 

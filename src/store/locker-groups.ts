@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** How the next free locker is picked. */
 export type AllocationType = 'random' | 'every_1' | 'every_2' | 'every_3' | 'every_4' | 'every_5'

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages, type Option } from '@/core/http'
+import { http, path, type Answer, type Messages, type Option } from '@/platform/http'
 import type { ProductLine } from './client-activities'
 
 export type Gender = 'man' | 'woman'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, path, type Answer, type Messages, type Values } from '@/platform/http'
 import { ofGym } from './index'
 
 /** What the gym offers to holders of the benefit card. */

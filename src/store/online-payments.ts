@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bytes, download } from '@/platform/downloads'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/platform/http'
 import { companyKeys, type Company, type CompanyBody } from './gyms'
 
 /** What a payment was for. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
+import { bytes, download } from '@/platform/downloads'
 import {
   bodyOf,
   http,
@@ -11,7 +11,7 @@ import {
   type Messages,
   type Option,
   type Values,
-} from '@/core/http'
+} from '@/platform/http'
 import type { CashRegister } from './cash-register-movements'
 import type { SaleItem } from './client-tickets'
 import { ofGym } from './index'

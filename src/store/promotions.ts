@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** "default" ones show in the members' app, "presentation" ones on the kiosk screen. */
 export type PromotionType = 'default' | 'presentation'

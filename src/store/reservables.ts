@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/platform/http'
 import type { ClientUser } from './clients'
 import type { CustomEmailTemplate } from './custom-email-templates'
 import type { EventCalendarSetting, OverridingSetting, SettingTime } from './event-calendars'

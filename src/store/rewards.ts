@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** A milestone: "<count>_visits_per_week" and the like, or a special one as "birthday". */
 export interface RewardAchievement {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages, type Option } from '@/core/http'
+import { http, path, type Answer, type Messages, type Option } from '@/platform/http'
 
 export type SellableType = 'ticket' | 'product'
 /** Who gets the discount. */

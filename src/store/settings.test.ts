@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { valuesOf } from '@/platform/http'
 import { requestOf } from '../../tests/fakeService'
-import { valuesOf } from '@/core/http'
 import { settingsKeys, useSettings, type SettingsBody } from './settings'
 
 const save = async (form: Partial<Record<keyof SettingsBody, unknown>>) => {

@@ -9,7 +9,7 @@ import {
   type Messages,
   type Option,
   type Values,
-} from '@/core/http'
+} from '@/platform/http'
 import type { Attachment, Company, Gym, GymProfile } from './gyms'
 
 /** Off when 0 or false. */

@@ -1,8 +1,8 @@
 import type { AxiosResponse } from 'axios'
 import { defineStore } from 'pinia'
-import { bus } from '@/core/bus'
-import { http, path, type Answer, type Messages } from '@/core/http'
-import { isOnline } from '@/core/network'
+import { bus } from '@/platform/bus'
+import { http, path, type Answer, type Messages } from '@/platform/http'
+import { isOnline } from '@/platform/network'
 
 export type PostCategory = 'gym-news' | 'client-post' | 'question' | 'improvement' | 'story' | 'others'
 

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { bytes, download } from '@/platform/downloads'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 import type { ClientActivity } from './client-activities'
 import type { SoldItem } from './clients'
 import type { TicketType } from './client-tickets'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
-import { http, path, withPoint, type Answer, type Messages } from '@/core/http'
+import { bytes, download } from '@/platform/downloads'
+import { http, path, withPoint, type Answer, type Messages } from '@/platform/http'
 import type { Product } from './products'
 
 /** By the average of what was paid, or by the last price. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { valuesOf } from '@/platform/http'
 import { requestOf } from '../../tests/fakeService'
-import { valuesOf } from '@/core/http'
 import { supplierKeys, useSuppliers, type SupplierBody } from './suppliers'
 
 it('writes the values of a form under their keys, and leaves out what is absent', async () => {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/platform/http'
 import type { Address } from './clients'
 
 /** A company that the gym buys from. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer } from '@/core/http'
+import { http, path, type Answer } from '@/platform/http'
 
 /** One change of a product's stock. */
 export interface Supply {

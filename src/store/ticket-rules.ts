@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/platform/http'
 import type { TicketType } from './client-tickets'
 
 /** A ticket rule as it is saved: when it applies, and what it does to an entry. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bytes, download } from '@/core/downloads'
+import { bytes, download } from '@/platform/downloads'
 import {
   bodyOf,
   http,
@@ -10,7 +10,7 @@ import {
   type Messages,
   type Option,
   type Values,
-} from '@/core/http'
+} from '@/platform/http'
 import type { Category } from './categories'
 import type { TicketType } from './client-tickets'
 import { salesFilter, type SalesRange, type SalesVisibility } from './orders'

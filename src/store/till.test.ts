@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { valuesOf } from '@/platform/http'
 import { requestOf } from '../../tests/fakeService'
-import { valuesOf } from '@/core/http'
 import { useCashRegisterMovements } from './cash-register-movements'
 import { useOrders } from './orders'
 import { productKeys, useProducts, type ProductBody } from './products'

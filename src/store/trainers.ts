@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 import type { EventCalendar } from './event-calendars'
 
 /** Who leads events: a member of the staff, or somebody known only by name. */

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { http, multipart, path, type Answer, type Messages } from '@/core/http'
+import { http, multipart, path, type Answer, type Messages } from '@/platform/http'
 import type { Gym } from './gyms'
 import { useRoot } from './index'
 

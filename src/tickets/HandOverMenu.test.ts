@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { VBtn } from 'vuetify/components'
 import ClientSearch from '@/clients/ClientSearch.vue'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { fakeService } from '../../tests/fakeService'
 import HandOverMenu from './HandOverMenu.vue'
 

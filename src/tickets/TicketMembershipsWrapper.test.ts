@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService, type Reply } from '@/../tests/fakeService'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import TicketMembershipsWrapper from './TicketMembershipsWrapper.vue'
 
 const instalment = {

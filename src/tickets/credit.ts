@@ -1,6 +1,6 @@
 import { Refusal } from '@/core/failures'
 import { roundTwoDecimals } from '@/core/formats'
-import { counted, t } from '@/core/texts'
+import { counted, t } from '@/platform/texts'
 import type { Ticket } from '@/store/client-tickets'
 
 type Amount = number | string

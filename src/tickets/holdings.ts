@@ -1,4 +1,4 @@
-import type { TextKey } from '@/core/texts'
+import type { TextKey } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Ticket } from '@/store/client-tickets'
 import { useClients, type Client } from '@/store/clients'

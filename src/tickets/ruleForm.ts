@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { TicketRule, TicketRuleBody } from '@/store/ticket-rules'
 import type { Step } from './FormSteps.vue'
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { valuesOf } from '@/core/http'
+import { valuesOf } from '@/platform/http'
 import { newTicketKeys, ticketKeys, useTickets, type TicketTemplate } from '@/store/tickets'
 import { requestOf } from '../../tests/fakeService'
 import { bodyOf, creditFor, formOf, newTemplate, termsOf, type TemplateForm } from './templateForm'

@@ -1,5 +1,5 @@
 import type { useForm } from '@/core/form'
-import { counted, t } from '@/core/texts'
+import { counted, t } from '@/platform/texts'
 import type { TicketTemplate, TicketTemplateBody } from '@/store/tickets'
 
 /** The fields that are the same in the form as in the template. */

@@ -1,5 +1,5 @@
 import { formatMoney } from '@/core/formats'
-import { t, type TextKey } from '@/core/texts'
+import { t, type TextKey } from '@/platform/texts'
 import type { Column } from '@/shell/records/columns'
 import type { TicketTemplate } from '@/store/tickets'
 

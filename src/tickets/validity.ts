@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { currentLanguage, t } from '@/core/texts'
+import { currentLanguage, t } from '@/platform/texts'
 
 /** The whole days until a validity ends, below zero once it has ended. A date without a time lasts the whole day. */
 export function daysLeft(validity: string, now = dayjs()) {

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { readNumber } from '@/shell/fields/numbers'
 import type { Product, ProductUnit } from '@/store/products'
 

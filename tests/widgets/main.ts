@@ -1,7 +1,7 @@
+import { currentLanguage, loadTexts } from '@/platform/texts'
 import { kit } from '@/shell/kit'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { currentLanguage, loadTexts } from '@/core/texts'
 import WidgetsPage from './WidgetsPage.vue'
 
 currentLanguage.value = 'en'

@@ -1,6 +1,6 @@
 import type { Alert } from '@/core/alerts'
-import { errorsOf, isRefusal, refusalCodeOf } from '@/core/http'
-import { t, type TextKey } from '@/core/texts'
+import { errorsOf, isRefusal, refusalCodeOf } from '@/platform/http'
+import { t, type TextKey } from '@/platform/texts'
 import { useMultisport, type BenefitStatus } from '@/store/multisport'
 
 /** Why MultiSport refuses a card. Undefined for other failures, such as a missing answer. */

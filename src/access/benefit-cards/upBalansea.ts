@@ -1,7 +1,7 @@
 import type { Alert } from '@/core/alerts'
-import { isRefusal } from '@/core/http'
-import { storage } from '@/core/storage'
-import { t } from '@/core/texts'
+import { isRefusal } from '@/platform/http'
+import { storage } from '@/platform/storage'
+import { t } from '@/platform/texts'
 import type { BenefitStatus } from '@/store/multisport'
 import { useUpBalansea } from '@/store/up-balansea'
 

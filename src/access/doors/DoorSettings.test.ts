@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import DoorSettings from './DoorSettings.vue'
 

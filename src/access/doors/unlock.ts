@@ -1,6 +1,6 @@
-import { bus } from '@/core/bus'
-import { isRefusal, statusOf } from '@/core/http'
-import { t, type TextKey } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { isRefusal, statusOf } from '@/platform/http'
+import { t, type TextKey } from '@/platform/texts'
 import { useDoorAccessLocks, type DoorAccessLock } from '@/store/door-access-locks'
 
 /**

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { LockPoint } from '@/store/lock-points'
 
 /**

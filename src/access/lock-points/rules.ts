@@ -1,6 +1,6 @@
 import { dayName } from '@/core/options'
 import { openPrintWindow } from '@/core/print'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { AccessModifier } from '@/store/lock-points'
 
 export const actionText = (action: AccessModifier['action']) => t(`lock_points_access_modifiers_actions.${action}`)

@@ -1,4 +1,4 @@
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { useLockPoints, type LockPoint } from '@/store/lock-points'
 
 /** Opens a lock point from afar, and shows a message. */

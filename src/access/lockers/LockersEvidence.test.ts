@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { fakeService } from '../../../tests/fakeService'
 import LockersEvidence from './LockersEvidence.vue'
 

@@ -1,5 +1,5 @@
-import type { SocketNotification } from '@/core/bus'
-import { t } from '@/core/texts'
+import type { SocketNotification } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import type { Beep } from '@/store/beeps'
 import type { Locker, LockerBoardGroup, TakenLocker } from '@/store/lockers'
 

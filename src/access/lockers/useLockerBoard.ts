@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { takeAhead } from '@/core/ahead'
-import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
-import { t } from '@/core/texts'
+import { bus, useBus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import { useLockers, type Locker, type LockerBoardGroup } from '@/store/lockers'
 import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
 

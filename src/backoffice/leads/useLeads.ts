@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { useBus } from '@/core/bus'
 import { steadyQuestion, useLoad } from '@/core/load'
+import { useBus } from '@/platform/bus'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useAdminMarketingEntries, type MarketingEntryFilter } from '@/store/admin/marketing_entries'
 import { findLeads } from './lead'

@@ -1,6 +1,6 @@
-import { config } from '@/core/config'
 import { communityName } from '@/core/options'
-import { t } from '@/core/texts'
+import { config } from '@/platform/config'
+import { t } from '@/platform/texts'
 import type { Entry } from '@/shell/navigation/sections'
 import type { AdminSidebarData } from '@/store/admin'
 

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { usePermissions } from '@/core/permissions'
 import { useSwitches } from '@/core/switches'
-import { t, type TextKey } from '@/core/texts'
 import { hasPlace, type PlaceName } from '@/areas'
+import { t, type TextKey } from '@/platform/texts'
 
 interface HostedTab {
   key: string

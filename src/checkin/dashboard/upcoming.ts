@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { nounAfter, t } from '@/core/texts'
+import { nounAfter, t } from '@/platform/texts'
 import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
 import { entriesOf, withUnit } from '@/tickets/credit'
 

@@ -1,6 +1,6 @@
 import { computed, ref, watchEffect } from 'vue'
-import { storage } from '@/core/storage'
 import { useSwitches } from '@/core/switches'
+import { storage } from '@/platform/storage'
 
 const KEY = 'pages-index-quickAccessActiveItems'
 

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { bus, type SocketNotification } from '@/core/bus'
+import { bus, type SocketNotification } from '@/platform/bus'
 import { useRoot } from '@/store'
 import { aBeep } from '../../../tests/aBeep'
 import { fakeService, type Reply } from '../../../tests/fakeService'

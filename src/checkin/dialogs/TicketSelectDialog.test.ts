@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import { fakeService } from '../../../tests/fakeService'
 import TicketSelectDialog from './TicketSelectDialog.vue'

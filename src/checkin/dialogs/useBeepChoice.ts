@@ -1,7 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { useAction } from '@/core/action'
-import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
+import { useBus } from '@/platform/bus'
 import { followChoice } from '../followCheckIn'
 
 interface Steps<Waiting, Option> {

@@ -1,8 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { bus } from '@/platform/bus'
 import { fakeService } from '../../../tests/fakeService'
-import { bus } from '@/core/bus'
 import BeepHistoryList from './BeepHistoryList.vue'
 
 const beep = {

@@ -1,7 +1,7 @@
-import { useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import { useToday } from '@/core/today'
+import { useBus } from '@/platform/bus'
 import { useListAddress } from '@/shell/records/useListAddress'
 
 /**

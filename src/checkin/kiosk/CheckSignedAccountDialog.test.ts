@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it } from 'vitest'
-import { config } from '@/core/config'
+import { config } from '@/platform/config'
 import { fakeService } from '../../../tests/fakeService'
 import CheckSignedAccountDialog from './CheckSignedAccountDialog.vue'
 

@@ -1,7 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
-import { useBus } from '@/core/bus'
-import { t } from '@/core/texts'
+import { useBus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import { runConfetti } from '../timeline/confetti'
 
 /** A check-in as the kiosk reads it. */

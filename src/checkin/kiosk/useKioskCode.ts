@@ -1,6 +1,6 @@
 import { useIntervalFn } from '@vueuse/core'
 import { ref } from 'vue'
-import { config } from '@/core/config'
+import { config } from '@/platform/config'
 import { useRoot } from '@/store'
 import { totp } from './totp'
 

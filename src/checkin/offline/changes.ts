@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
-import { bus } from '@/core/bus'
 import { backup } from '@/core/database'
-import type { TextKey } from '@/core/texts'
 import { randomString } from '@/core/utilities'
+import { bus } from '@/platform/bus'
+import type { TextKey } from '@/platform/texts'
 import { useRoot } from '@/store'
 
 /** What staff could not enter during an outage. It waits on the device until somebody carries it out by hand. */

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { bus, type SocketNotification } from '@/core/bus'
+import { bus, type SocketNotification } from '@/platform/bus'
 import '@/pos/sale-dialog/CloseReceiptDialog.vue' // fetched lazily, it would come too late on a busy machine
 import { useRoot } from '@/store'
 import type { Beep } from '@/store/beeps'

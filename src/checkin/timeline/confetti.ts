@@ -1,4 +1,4 @@
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 
 const COLORS = ['#e41a4c', '#ffd200', '#4caf50', '#1feaea']
 const GRAVITY = 800

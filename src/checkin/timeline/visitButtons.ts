@@ -1,7 +1,7 @@
 import { h, type FunctionalComponent } from 'vue'
 import { canOpen } from '@/areas'
-import { bus } from '@/core/bus'
-import { t } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import PlainButton from '@/shell/widgets/PlainButton'
 
 const look = { size: 'small', variant: 'outlined' } as const

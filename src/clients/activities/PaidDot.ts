@@ -1,5 +1,5 @@
 import { h, type FunctionalComponent } from 'vue'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import './paid-dot.css'
 
 /** Green for paid, red for unpaid; it says so when it is pointed at. */

@@ -1,4 +1,4 @@
-import { hasText, t } from '@/core/texts'
+import { hasText, t } from '@/platform/texts'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 
 export type ActivityOf<Action extends keyof ActivityData> = Extract<ClientActivity, { action: Action }>

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { formatMoney } from '@/core/formats'
 import { printTable } from '@/core/print'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 import { lockerGroupOf } from './activity'
 

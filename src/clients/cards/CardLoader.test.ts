@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, reactive } from 'vue'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { fakeService } from '../../../tests/fakeService'
 import { typeCode } from '../../../tests/typeCode'
 import CardLoader from './CardLoader.vue'

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../../tests/fakeService'
-import { bus } from '@/core/bus'
-import { http } from '@/core/http'
+import { bus } from '@/platform/bus'
+import { http } from '@/platform/http'
 import type { Client } from '@/store/clients'
 import { useBenefitCard } from './benefitCard'
 

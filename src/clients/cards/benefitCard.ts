@@ -1,9 +1,9 @@
 import { computed, proxyRefs, ref } from 'vue'
 import { useAction } from '@/core/action'
-import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
-import { isRefusal, statusOf } from '@/core/http'
-import { t } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { isRefusal, statusOf } from '@/platform/http'
+import { t } from '@/platform/texts'
 import type { Client } from '@/store/clients'
 import { changeClient } from '../changeClient'
 

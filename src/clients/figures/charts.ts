@@ -1,7 +1,7 @@
 import type { ChartData, ChartOptions, TooltipItem } from 'chart.js'
 import { getRandomColorFromString } from '@/core/colors'
 import { formatDate, formatMoney } from '@/core/formats'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { BLUE, fills, GREEN, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
 import type { ClientStats, SoldItem } from '@/store/clients'
 

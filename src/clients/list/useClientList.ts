@@ -1,6 +1,6 @@
-import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
 import { usePermissions } from '@/core/permissions'
+import { useBus } from '@/platform/bus'
 import { useListAddress } from '@/shell/records/useListAddress'
 import type { Beep } from '@/store/beeps'
 import type { TicketType } from '@/store/client-tickets'

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
-import { bus } from '@/core/bus'
-import { t } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import { useTab } from '@/shell/page/useTab'
 import type { Client } from '@/store/clients'
 

@@ -1,5 +1,5 @@
 import { roundTwoDecimals } from '@/core/formats'
-import { valuesOf, type Option } from '@/core/http'
+import { valuesOf, type Option } from '@/platform/http'
 import type { Audience, RecipientType, SendType } from '@/store/communication'
 
 /** A message that somebody is writing. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { hasText } from '@/core/texts'
+import { hasText } from '@/platform/texts'
 import { allNews } from './news'
 
 it('has all news, with a text for each piece of them', () => {

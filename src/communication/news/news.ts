@@ -1,4 +1,4 @@
-import type { TextKey } from '@/core/texts'
+import type { TextKey } from '@/platform/texts'
 
 /** A text, a quoted text, a link with a text, or a web address. */
 export type Piece = TextKey | { quoted: TextKey } | { text: TextKey; to: string; isBold?: true } | { address: string }

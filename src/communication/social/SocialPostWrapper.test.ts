@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { bus } from '@/core/bus'
 import { useSession } from '@/core/session'
+import { bus } from '@/platform/bus'
 import type { SocialPost } from '@/store/social'
 import type { User } from '@/store/users'
 import { fakeService, type Reply } from '../../../tests/fakeService'

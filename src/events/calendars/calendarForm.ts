@@ -1,4 +1,4 @@
-import { nounAfter, t } from '@/core/texts'
+import { nounAfter, t } from '@/platform/texts'
 import type { EventCalendar, EventCalendarBody } from '@/store/event-calendars'
 
 export const newCalendar: EventCalendarBody = {

@@ -1,6 +1,6 @@
 import type { useForm } from '@/core/form'
-import type { Option } from '@/core/http'
-import { t } from '@/core/texts'
+import type { Option } from '@/platform/http'
+import { t } from '@/platform/texts'
 import type { EventCalendar } from '@/store/event-calendars'
 import type { EventBody, EventTemplate, GymEvent } from '@/store/events'
 import type { Trainer } from '@/store/trainers'

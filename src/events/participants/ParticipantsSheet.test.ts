@@ -1,7 +1,7 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import type { GymEvent } from '@/store/events'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import type { CalendarEntry } from '../entry'

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { formatAmount } from '@/core/formats'
 import { printTable } from '@/core/print'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { Person } from './people'
 
 const yesNo = (is: unknown) => (is ? t('yes') : t('no'))

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { DocumentShare } from '@/store/attachments'
 
 /** In megabytes: what a gym's documents may take, and what is left of it. `used` is in percent. */

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { fakeService } from '../../../tests/fakeService'
-import { config } from '@/core/config'
+import { config } from '@/platform/config'
 import { useRoot } from '@/store'
 import type { Gym } from '@/store/gyms'
 import EntryPointDialog from './EntryPointDialog.vue'

@@ -2,7 +2,7 @@ import { defineComponent, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useLoad } from '@/core/load'
 import { useSession } from '@/core/session'
-import { storage } from '@/core/storage'
+import { storage } from '@/platform/storage'
 import { useRoot } from '@/store'
 import { useTickets } from '@/store/tickets'
 

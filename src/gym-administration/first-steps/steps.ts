@@ -1,4 +1,4 @@
-import type { TextKey } from '@/core/texts'
+import type { TextKey } from '@/platform/texts'
 
 export interface Step {
   key: string

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { AllocationType } from '@/store/locker-groups'
 
 export const allocationTypes: AllocationType[] = ['random', 'every_1', 'every_2', 'every_3', 'every_4', 'every_5']

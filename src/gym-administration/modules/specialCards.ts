@@ -1,4 +1,4 @@
-import type { TextKey } from '@/core/texts'
+import type { TextKey } from '@/platform/texts'
 import type { SpecialCardAction } from '@/store/special-cards'
 
 /** What the service does when a card of the gym is read. */

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import type { GymOrder } from '@/store/gym-orders'
 import PayByBankTransferDialog from './PayByBankTransferDialog.vue'
 

@@ -1,7 +1,7 @@
 import { showAlert } from '@/core/alerts'
-import { bus } from '@/core/bus'
 import { useSwitches } from '@/core/switches'
-import { t, type TextKey } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { t, type TextKey } from '@/platform/texts'
 import { useGymOrders, type GymOrder, type PaidOrder } from '@/store/gym-orders'
 import type { Gym } from '@/store/gyms'
 

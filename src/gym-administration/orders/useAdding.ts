@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
-import { bus } from '@/core/bus'
-import { t } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import { useCart } from '@/store/cart'
 import type { GymOrderItem } from '@/store/gym-orders'
 

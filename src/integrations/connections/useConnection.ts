@@ -1,6 +1,6 @@
-import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { bus, useBus } from '@/platform/bus'
 
 /** Loads the gym's connection to a partner. `change` takes a request that changes it, and loads it again afterwards. */
 export function useConnection<Data>(ask: () => Promise<Data>, question?: () => true | undefined) {

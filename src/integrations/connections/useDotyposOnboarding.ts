@@ -1,10 +1,10 @@
 import { watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { useAction } from '@/core/action'
-import { bus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
 import { usePermissions } from '@/core/permissions'
-import { storage } from '@/core/storage'
+import { bus } from '@/platform/bus'
+import { storage } from '@/platform/storage'
 import { useDotypos } from '@/store/dotypos'
 
 const STARTED = 'dotyposOnboarding'

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { useAction } from '@/core/action'
-import { bus } from '@/core/bus'
 import { usePermissions } from '@/core/permissions'
+import { bus } from '@/platform/bus'
 import { useOnlinePayments } from '@/store/online-payments'
 
 /**

@@ -1,5 +1,5 @@
 import { formatMoney, prettifyCurrency } from '@/core/formats'
-import { hasText, t } from '@/core/texts'
+import { hasText, t } from '@/platform/texts'
 import type { ComgatePayment, StripeCharge } from '@/store/online-payments'
 
 /** What was paid and given back, in hundredths, so that nothing is lost in fractions. */

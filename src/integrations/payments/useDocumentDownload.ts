@@ -1,5 +1,5 @@
 import { useAction } from '@/core/action'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { useOnlinePayments } from '@/store/online-payments'
 
 export const useDocumentDownload = () =>

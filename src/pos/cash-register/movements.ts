@@ -1,5 +1,5 @@
 import { formatMoney } from '@/core/formats'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { CashRegisterMovement } from '@/store/cash-register-movements'
 import type { Order } from '@/store/orders'
 import type { Sale } from '@/store/sales'

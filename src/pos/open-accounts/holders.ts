@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { OpenReceipts, ReceiptType } from '@/store/receipts'
 import type { Payable } from '../sale-dialog/account'
 

@@ -1,5 +1,5 @@
 import { reloadEverything } from '@/core/changes'
-import { isRefusal } from '@/core/http'
+import { isRefusal } from '@/platform/http'
 import type { SaleItem, Ticket } from '@/store/client-tickets'
 import { useClients } from '@/store/clients'
 import type { Product } from '@/store/products'

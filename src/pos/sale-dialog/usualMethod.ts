@@ -1,5 +1,5 @@
 import { useOptions } from '@/core/options'
-import { storage } from '@/core/storage'
+import { storage } from '@/platform/storage'
 import type { ReceiptType } from '@/store/receipts'
 
 const keyOf = (type: ReceiptType) => `defaultPaymentMethod-${type}`

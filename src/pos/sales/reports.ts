@@ -1,6 +1,6 @@
 import { formatAmount, formatDate, formatDateTime } from '@/core/formats'
 import { printTable } from '@/core/print'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { useOrders } from '@/store/orders'
 
 type Orders = ReturnType<typeof useOrders>

@@ -1,6 +1,6 @@
 import { tellChange } from '@/core/changes'
-import { bus } from '@/core/bus'
 import { useConfirmation } from '@/core/confirmation'
+import { bus } from '@/platform/bus'
 import { useDotypos } from '@/store/dotypos'
 import { useOnlinePayments, type OnlinePaymentDocument } from '@/store/online-payments'
 import { useOrders, type Order } from '@/store/orders'

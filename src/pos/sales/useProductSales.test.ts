@@ -1,8 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { shallowReactive } from 'vue'
+import { bus } from '@/platform/bus'
 import { fakeService } from '../../../tests/fakeService'
-import { bus } from '@/core/bus'
 import { useProductSales } from './useProductSales'
 import type { ListProps } from './useSalesFilter'
 

@@ -1,6 +1,6 @@
-import { useBus } from '@/core/bus'
 import { useLoad } from '@/core/load'
 import { isSame } from '@/core/utilities'
+import { useBus } from '@/platform/bus'
 import type { AskedSales, ListProps } from './useSalesFilter'
 
 /** Whether two filters select the same sales. They may show different pages of them. */

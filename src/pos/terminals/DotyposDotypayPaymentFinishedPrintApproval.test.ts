@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import Approval from './DotyposDotypayPaymentFinishedPrintApproval.vue'
 

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { routeLocationKey, type RouteLocationNormalizedLoaded } from 'vue-router'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import TerminalPrintPage from '../receipts/TerminalPrintPage.vue'
 import WordlinePrintDialog from './WordlinePrintDialog.vue'
 

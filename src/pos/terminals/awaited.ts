@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { shallowReactive } from 'vue'
-import type { SocketNotification } from '@/core/bus'
 import { follow } from '@/core/follow'
-import { mayHaveArrived } from '@/core/http'
+import type { SocketNotification } from '@/platform/bus'
+import { mayHaveArrived } from '@/platform/http'
 import type { DotypayPayment, Order } from '@/store/orders'
 
 /** How long a terminal waits for the card, and a little more, in milliseconds. */

@@ -1,4 +1,4 @@
-import { hasText, t } from '@/core/texts'
+import { hasText, t } from '@/platform/texts'
 import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
 import { isAwaited, isOpenEnded, type Terminal } from './awaited'

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { showAlert, type Alert } from '@/core/alerts'
 import { formatDateTime, formatMoney, useFormats, withCurrency } from '@/core/formats'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { DotypayPayment } from '@/store/orders'
 import { isAwaited } from './awaited'
 

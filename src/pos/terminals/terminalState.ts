@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { DotypayTerminalStatus } from '@/store/dotypay'
 
 /** Describes the card terminal's state by a text and, in `look`, a class for its colour. */

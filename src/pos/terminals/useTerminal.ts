@@ -1,8 +1,8 @@
 import { until } from '@vueuse/core'
 import { computed, nextTick, ref, watch } from 'vue'
-import { bus } from '@/core/bus'
 import { Refusal } from '@/core/failures'
-import { t } from '@/core/texts'
+import { bus } from '@/platform/bus'
+import { t } from '@/platform/texts'
 import { useDotypay } from '@/store/dotypay'
 import type { Order } from '@/store/orders'
 

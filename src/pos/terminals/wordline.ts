@@ -1,5 +1,5 @@
 import { tellChange } from '@/core/changes'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { useWordline } from '@/store/wordline'
 import { askAgain, isOpenEnded, type Terminal } from './awaited'
 

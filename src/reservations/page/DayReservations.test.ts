@@ -1,6 +1,6 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import type { Reservation } from '@/store/reservables'
 import { fakeService, type Reply } from '../../../tests/fakeService'

@@ -1,4 +1,4 @@
-import { currentLanguage, t } from '@/core/texts'
+import { currentLanguage, t } from '@/platform/texts'
 
 /** In English, "1,250" is a thousand and more, not 1.25. This matches such commas. */
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { watch } from 'vue'
 import { dayName } from '@/core/options'
-import { counted } from '@/core/texts'
+import { counted } from '@/platform/texts'
 
 /** What is booked again every week. */
 export interface Repetition {

@@ -1,5 +1,5 @@
 import { computed, type Ref } from 'vue'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { rangeText, readNumber, writeNumber } from './numbers'
 import { useTyped } from './typed'
 

@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import StopImpersonation from './StopImpersonation.vue'
 
 it('leads back to the administration only while there is a network, else says that there is none', () => {

@@ -1,8 +1,8 @@
-import { bus, useBus, type MessageLists } from '@/core/bus'
 import { causeOf } from '@/core/failures'
-import { isUnanswered } from '@/core/http'
 import { outageText } from '@/core/outage'
-import { t, type TextKey } from '@/core/texts'
+import { bus, useBus, type MessageLists } from '@/platform/bus'
+import { isUnanswered } from '@/platform/http'
+import { t, type TextKey } from '@/platform/texts'
 
 /** One message of the snackbar. */
 export interface Snack {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { usePull } from './pull'
 
 const touch = (y: number, target = document.body, fingers = 1) =>

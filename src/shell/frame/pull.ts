@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 
 const MINIMUM = 120
 const HIDDEN = -50

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { fakeService } from '@/../tests/fakeService'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import NotificationsWrapper from './NotificationsWrapper.vue'
 
 const notification = (id: number, title: string, created_at: string, link: string | null = null) => ({

@@ -1,12 +1,12 @@
 import { computed } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useDisplay } from 'vuetify'
-import { bridge } from '@/core/bridge'
 import { communityName } from '@/core/options'
 import { isServiceDown } from '@/core/outage'
 import { usePermissions } from '@/core/permissions'
 import { useSwitches } from '@/core/switches'
-import { t } from '@/core/texts'
+import { bridge } from '@/platform/bridge'
+import { t } from '@/platform/texts'
 
 /** What stands at the end of an entry: a button for a new client, quick menus, a count, a warning. */
 export type Extra = 'client' | 'calendars' | 'reservables' | 'critical' | 'outage'

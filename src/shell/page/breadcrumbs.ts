@@ -1,4 +1,4 @@
-import { hasText, t } from '@/core/texts'
+import { hasText, t } from '@/platform/texts'
 
 interface Crumb {
   text: string

@@ -3,7 +3,7 @@ import { createRouter, createMemoryHistory } from 'vue-router'
 import { AxiosError } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { h, reactive } from 'vue'
-import { storage } from '@/core/storage'
+import { storage } from '@/platform/storage'
 import { nextSort, sorted, type Column } from './columns'
 import RecordsTable from './RecordsTable.vue'
 

@@ -1,4 +1,4 @@
-import { t, type TextKey } from '@/core/texts'
+import { t, type TextKey } from '@/platform/texts'
 
 type Value = string | number | boolean | null | undefined
 

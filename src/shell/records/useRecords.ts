@@ -1,7 +1,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { searcher } from '@/core/search'
-import { storage } from '@/core/storage'
-import { currentLanguage } from '@/core/texts'
+import { storage } from '@/platform/storage'
+import { currentLanguage } from '@/platform/texts'
 import { sorted, valueOf, type Column, type Sort } from './columns'
 
 /** How many rows a page has; the device remembers it for each list that has a name. */

@@ -3,9 +3,9 @@ import { AxiosError } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { VTextField } from 'vuetify/components'
-import { bus } from '@/core/bus'
 import { useForm } from '@/core/form'
 import { lengthRule } from '@/core/rules'
+import { bus } from '@/platform/bus'
 import FormDialog from './FormDialog.vue'
 
 const button = (name: string) =>

@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import type { EventTemplate } from '@/store/events'
 import { fakeService } from '../../../tests/fakeService'
 import ItemsReorderDialog from './ItemsReorderDialog.vue'

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { bridge } from '@/core/bridge'
+import { bridge } from '@/platform/bridge'
 import { hideCookies } from './cleanHtml'
 
 it.each([

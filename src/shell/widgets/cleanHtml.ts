@@ -1,6 +1,6 @@
 import createPurifier from 'dompurify'
-import { bridge } from '@/core/bridge'
-import { serviceUrl, sessionUrl } from '@/core/config'
+import { bridge } from '@/platform/bridge'
+import { serviceUrl, sessionUrl } from '@/platform/config'
 
 const purifier = createPurifier(window)
 /** Without the usual ports: browsers turn http://host:443 into https://host by themselves. */

@@ -1,7 +1,7 @@
 import Quill, { Delta } from 'quill'
 import Picture from 'quill/formats/image'
 import 'quill/dist/quill.snow.css'
-import { hasText, t } from '@/core/texts'
+import { hasText, t } from '@/platform/texts'
 import { asksService, hideCookies } from './cleanHtml'
 
 export type Toolbar = readonly (string | object)[]

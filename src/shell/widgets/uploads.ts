@@ -1,5 +1,5 @@
 import { compressImage } from '@/core/images'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 
 export interface FileLimits {
   maxFiles?: number | null

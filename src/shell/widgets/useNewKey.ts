@@ -1,10 +1,10 @@
 import { ref } from 'vue'
 import { useAction } from '@/core/action'
-import { bus } from '@/core/bus'
-import type { Answer } from '@/core/http'
 import { useOutlasts } from '@/core/navigation'
 import { useWorksOn } from '@/core/outage'
 import { useUnsaved } from '@/core/unsaved'
+import { bus } from '@/platform/bus'
+import type { Answer } from '@/platform/http'
 import { useStay } from '../useStay'
 
 /**

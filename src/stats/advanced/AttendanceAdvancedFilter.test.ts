@@ -1,8 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter, type RouteLocationRaw } from 'vue-router'
-import { bus } from '@/core/bus'
 import { fakeService, type Reply } from '@/../tests/fakeService'
+import { bus } from '@/platform/bus'
 import DatePrettyfierComponent from '../DatePrettyfierComponent.vue'
 import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
 

@@ -2,7 +2,7 @@ import type { Chart, LayoutPosition, ChartData, ChartDataset, ChartOptions } fro
 import { getRandomColorFromString } from '@/core/colors'
 import { formatDate, formatTime } from '@/core/formats'
 import { weekday_names_chronological } from '@/core/options'
-import { t, type TextKey } from '@/core/texts'
+import { t, type TextKey } from '@/platform/texts'
 import type { DoughnutOptions } from '@/shell/charts/centerText'
 import { BLUE, fills, percentOf, RED, shortNames, sumOf } from '@/shell/charts/series'
 import type { BasicStats, EmployeeStats, EventStats, VisitsStat } from '@/store/stats'

@@ -1,5 +1,5 @@
 import { formatMoney } from '@/core/formats'
-import { t, type TextKey } from '@/core/texts'
+import { t, type TextKey } from '@/platform/texts'
 import type { ClientDay, DayActivity, OnThisDayCategory } from '@/store/stats'
 
 export interface Mark {

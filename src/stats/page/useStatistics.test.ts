@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService, type Reply, type Request } from '@/../tests/fakeService'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { useStatistics, type StatsTab } from './useStatistics'
 
 const CALLS = ['basic', 'clients-in-gym', 'clients/ticket-charges', 'products', 'events', 'profits', 'employees']

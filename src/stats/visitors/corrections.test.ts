@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { fakeService, type Reply } from '@/../tests/fakeService'
-import { bus } from '@/core/bus'
+import { bus } from '@/platform/bus'
 import { isChanged, save, useCorrections, type CorrectedHour } from './corrections'
 
 const hour = (): CorrectedHour => ({

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { bus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { merge } from '@/core/merge'
+import { bus } from '@/platform/bus'
 import { useStats, type HourlyAttendance } from '@/store/stats'
 
 /** An hour with the counts as they are being corrected. */

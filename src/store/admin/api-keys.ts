@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 
 /** What is known of a machine's key. The key itself is shown only once, when it is made. */
 export interface ApiKey {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, multipart, multipartQuestion, type Answer, type Messages } from '@/core/http'
+import { http, multipart, multipartQuestion, type Answer, type Messages } from '@/platform/http'
 
 /** The language. Empty for all languages. */
 type Locale = string | null

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/core/http'
+import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/platform/http'
 import type { Attachment, CompanyBody, Gym, GymProfile } from '../gyms'
 import type { Franchise } from './franchises'
 

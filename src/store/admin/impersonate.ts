@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, type Answer } from '@/core/http'
+import { http, type Answer } from '@/platform/http'
 
 export const useAdminImpersonate = defineStore('admin/impersonate', () => ({
   /** From the next page load on the operator works as somebody else. Screens call it within the session's `become`. */

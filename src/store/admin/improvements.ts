@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/core/http'
+import { http, path, type Answer, type Messages } from '@/platform/http'
 import type { Improvement, ImprovementStatus } from '../improvements'
 
 type ImprovementValues = [name: string, text: string, status: ImprovementStatus, isPublic: boolean | number]

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, type Answer } from '@/core/http'
+import { http, type Answer } from '@/platform/http'
 
 /** Counts of the whole service. */
 export interface ServiceStats {

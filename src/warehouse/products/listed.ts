@@ -1,6 +1,6 @@
 import { cloneVNode, h } from 'vue'
 import { formatMoney } from '@/core/formats'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { drawIcon } from '@/shell/widgets/PlainIcon'
 import type { Product } from '@/store/products'
 import { exact, pieceHolds } from '../units'

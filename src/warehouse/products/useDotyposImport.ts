@@ -1,9 +1,9 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { useAction } from '@/core/action'
-import { bus } from '@/core/bus'
 import { tellChange } from '@/core/changes'
 import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
+import { bus } from '@/platform/bus'
 import { useProducts, type DotyposProduct, type ProductType } from '@/store/products'
 
 /** What staff have chosen for a product of Dotypos, the gym's point of sale. */

@@ -1,5 +1,5 @@
-import { useBus } from '@/core/bus'
 import { steadyQuestion, useLoad } from '@/core/load'
+import { useBus } from '@/platform/bus'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useProducts, type ProductsFilter } from '@/store/products'
 

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import { rangeText, readNumber } from '@/shell/fields/numbers'
 import { exact } from '../units'
 

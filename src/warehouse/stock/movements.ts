@@ -1,5 +1,5 @@
 import { methodText, priceText } from '@/core/saleTexts'
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { Product } from '@/store/products'
 import type { Supply } from '@/store/supplies'
 import { exact, pieceHolds, writeAmount } from '../units'

@@ -1,7 +1,7 @@
 import { until } from '@vueuse/core'
 import { getCurrentScope, shallowReactive } from 'vue'
 import { useAutosave } from '@/core/autosave'
-import { storage } from '@/core/storage'
+import { storage } from '@/platform/storage'
 import { readNumber } from '@/shell/fields/numbers'
 import { faultOf } from './counting'
 

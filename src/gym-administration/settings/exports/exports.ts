@@ -1,4 +1,4 @@
-import { t } from '@/core/texts'
+import { t } from '@/platform/texts'
 import type { ExportPeriod, ExportType } from '@/store/automatic-exports'
 
 export const periods: ExportPeriod[] = ['daily', 'weekly', 'monthly']

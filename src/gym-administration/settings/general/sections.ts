@@ -3,7 +3,7 @@ import { currencies } from '@/core/currencies'
 import { methodChoices } from '@/core/methodChoices'
 import { communityName, useOptions, type Option } from '@/core/options'
 import { useSwitches } from '@/core/switches'
-import { counted, t, type TextKey } from '@/core/texts'
+import { counted, t, type TextKey } from '@/platform/texts'
 import type { SettingsBody } from '@/store/settings'
 
 type Key = keyof SettingsBody

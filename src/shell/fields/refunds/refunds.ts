@@ -1,4 +1,4 @@
-import { nounAfter, t } from '@/core/texts'
+import { nounAfter, t } from '@/platform/texts'
 import type { RefundableType, RefundRule } from '@/store/online-payments'
 
 export type RefundRules = Record<RefundableType, RefundRule[]>

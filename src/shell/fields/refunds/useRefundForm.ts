@@ -1,7 +1,7 @@
-import { bus, useBus } from '@/core/bus'
 import { tellFailure } from '@/core/failures'
 import { useForm } from '@/core/form'
 import { useLoad } from '@/core/load'
+import { bus, useBus } from '@/platform/bus'
 import { useOnlinePayments, type RefundRuleSet } from '@/store/online-payments'
 
 type Store = ReturnType<typeof useOnlinePayments>

@@ -1,4 +1,4 @@
-import { nounAfter, t } from '@/core/texts'
+import { nounAfter, t } from '@/platform/texts'
 
 /** Hours before something begins: none, up to a day by the hour, then up to ten days. */
 export const deadlines = () => [

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { watch } from 'vue'
 import { tellChange, type Reload } from '@/core/changes'
 import { useForm } from '@/core/form'
-import type { Answer, Messages } from '@/core/http'
+import type { Answer, Messages } from '@/platform/http'
 import type { DayTime } from './times'
 
 const dayIn = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
