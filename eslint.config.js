@@ -9,6 +9,7 @@ const areas = readdirSync(`${import.meta.dirname}/src`, { withFileTypes: true })
   .filter((entry) => entry.isDirectory() && ![...floors.flat(), 'locales'].includes(entry.name))
   .map(({ name }) => name)
 const refuse = (patterns) => ({ '@typescript-eslint/no-restricted-imports': ['error', { patterns }] })
+const message = 'Imports point down: see "Where things are" in CONTRIBUTING.md'
 
 const timer = 'The kit gives the focus too late, by a timer: use v-focus of shell/focus'
 
@@ -40,16 +41,25 @@ export default defineConfig(
       'vue/first-attribute-linebreak': 'off',
     },
   },
-  floors.map((floor, index) => ({
-    files: floor.map((folder) => `src/${folder}/**`),
-    rules: refuse(
-      [...floors.slice(index + 1).flat(), ...areas].map((folder) => ({
-        group: [`@/${folder}`, `**/../${folder}`],
-        message: 'Imports point down: see "Where things are" in CONTRIBUTING.md',
-        allowTypeImports: folder === 'store', // a type names a record
-      })),
-    ),
-  })),
+  floors.map((floor, index) => {
+    const above = [...floors.slice(index + 1).flat(), ...areas]
+    return {
+      files: floor.map((folder) => `src/${folder}/**`),
+      rules: {
+        ...refuse(
+          above.map((folder) => ({
+            group: [`@/${folder}`, `**/../${folder}`],
+            message,
+            allowTypeImports: folder === 'store', // a type names a record
+          })),
+        ),
+        'no-restricted-syntax': [
+          'error',
+          { selector: `ImportExpression > Literal[value=/^(@|\\.\\.)\\x2f(${above.join('|')})\\x2f/]`, message },
+        ],
+      },
+    }
+  }),
   {
     files: ['service/**'],
     rules: refuse([

@@ -1,5 +1,3 @@
-import { bridge, startBridge } from './platform/bridge'
-import { loadFallbackTexts } from './platform/texts'
 import { kit } from './shell/kit' // first: it sets the order of the style layers
 import { until } from '@vueuse/core'
 import { createPinia } from 'pinia'
@@ -11,6 +9,8 @@ import { awaitFirstScreen } from './core/drawn'
 import { startLanguage } from './core/language'
 import { useSession } from './core/session'
 import { whenIdle } from './core/utilities'
+import { bridge, startBridge } from './platform/bridge'
+import { loadFallbackTexts } from './platform/texts'
 import { preloadLayout } from './layouts'
 import { followSession, isSettled, router } from './router'
 

@@ -13,7 +13,12 @@ test.beforeAll(async () => {
         ? code.replace('</v-row>', '$&<partials-warehouse-unit-prettifier v-once :amount="1500" unit="Gram" />')
         : null,
   }
-  server = await createServer({ logLevel: 'error', server: { port: 0 }, plugins: [addComponent] })
+  server = await createServer({
+    cacheDir: 'node_modules/.vite-journey',
+    logLevel: 'error',
+    server: { port: 0 },
+    plugins: [addComponent],
+  })
   await server.listen()
 })
 test.afterAll(() => server.close())

@@ -153,8 +153,9 @@ for (const what of ['products', 'a membership'])
       service.fail('', 401)
       return price.continue()
     })
+    const told = expect(page.getByText('nothing was sold')).toBeVisible() // the message goes by itself after a while
     await save.click()
+    await told
     await expect(page).toHaveURL('/login')
-    await expect(page.getByText('nothing was sold')).toBeVisible()
     expect(service.gyms[0]!.orders).toHaveLength(sales)
   })

@@ -16,10 +16,10 @@ export const pushOf = (beep: Beep): SocketNotification => ({
   show_small_notification: true,
 })
 
-/** A client's latest check-in or check-out, if it is among the newest ones of the gym. */
+/** A client's latest check-in or check-out, if it is among the newest ones of the gym, and the newest one of all. */
 export async function latestOf(clientId: number) {
   const { beeps } = (await useDashboard().getDashboardInfo([PATIENCE])).data
-  return beeps.find(({ user }) => user?.id === clientId)
+  return { latest: beeps.find(({ user }) => user?.id === clientId), newest: beeps[0] }
 }
 
 /** Nobody can know whether a check-in was made, and a second try would undo it. */
@@ -40,7 +40,7 @@ export const followCheckIn = (
     {
       isMeant: ({ user }, kind) => kind === 'PipNotification' && (user as Beep['user'] | null)?.id === client.id,
       async ask() {
-        const latest = await latestOf(client.id)
+        const { latest } = await latestOf(client.id)
         return latest?.inout === way ? pushOf(latest) : undefined
       },
       overdue: OVERDUE,

@@ -7,7 +7,10 @@ import { useClients } from '@/store/clients'
 import { useSpecialCards } from '@/store/special-cards'
 import { latestOf, LIMIT, pushOf, tellDoubt } from './followCheckIn'
 
-/** How old a check-in may be to count as the one that was just scanned, in minutes. */
+/**
+ * How old a check-in may be to count as the one that was just scanned, in minutes. It is compared with the gym's newest
+ * one, since the device's clock may be wrong.
+ */
 const FRESH = 2
 
 /** Who holds a card; null when it is no client's. */
@@ -34,8 +37,8 @@ export function followScan(card: string, request: Promise<unknown>) {
     if (holder) {
       name = holder.user.name
       awaited = ['PipNotification', holder.id]
-      const latest = await latestOf(holder.id)
-      return latest && Math.abs(dayjs().diff(latest.created_at, 'minute')) < FRESH ? pushOf(latest) : undefined
+      const { latest, newest } = await latestOf(holder.id)
+      return latest && dayjs(newest!.created_at).diff(latest.created_at, 'minute') < FRESH ? pushOf(latest) : undefined
     }
     const own = (await useSpecialCards().getSpecialCards()).data.special_cards.find(({ uuid }) => uuid === card)
     if (!own) {

@@ -94,7 +94,7 @@ const unpushed = (kind: string, fields: object) => ({ type: `Kavoro\\${kind}`, .
 const eva = { client: { id: 5, user: { name: 'Eva' } }, beeps: [{ inout: 'out' }] }
 const came = aBeep({ pip_id: 2, created_at: dayjs().format('YYYY-MM-DD HH:mm:ss') })
 const left = aBeep({ pip_id: 1, inout: 'out', created_at: '2026-01-01 08:00:00' })
-const adam = aBeep({ pip_id: 3, user: { ...aBeep().user, id: 6, name: 'Adam' } })
+const adam = aBeep({ pip_id: 3, created_at: came.created_at, user: { ...aBeep().user, id: 6, name: 'Adam' } })
 const entry = { id: 7, uuid: '12', action: 'lock_point:entry' }
 
 it.each<[what: string, holder: Reply, beeps: Beep[], cards: Reply, push: object | undefined]>([

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { bus, type SocketNotification } from '@/platform/bus'
+import { isRefusal } from '@/platform/http'
 import { useRoot } from '@/store'
 import { useSession } from './session'
 
@@ -58,7 +59,8 @@ export function follow(
     clearTimeout(next)
     if (whose() !== starter) return stop()
     const mine = ++question
-    const lost = await ask().catch(() => undefined)
+    // Null: the question itself has failed.
+    const lost = await ask().catch((error) => (isRefusal(error) ? undefined : null))
     if (isOver || mine !== question) return // the push has come meanwhile, or a newer question was asked
     if (whose() !== starter) return stop()
     if (isTold()) return finish()
@@ -67,7 +69,7 @@ export function follow(
       return [lost].flat().forEach((push) => bus.emit('lostPush', push))
     }
     clearTimeout(next)
-    if (!root.hearsPushes) next = setTimeout(look, PAUSE)
+    if (lost === null || !root.hearsPushes) next = setTimeout(look, PAUSE)
   }
 
   const hear = (event: unknown, push: unknown) => {

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
 import { isServiceDown } from '@/core/outage'
-import { layoutOf } from '.'
+import { layoutOf } from '@/layouts'
 
 export const OFFLINE_COPY = '/offline-backup'
 

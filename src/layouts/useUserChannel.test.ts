@@ -15,7 +15,7 @@ vi.mock('@/core/websocket', () => ({
   subscribeUser: (_: unknown, __: number, onPush: typeof push) => (push = onPush),
 }))
 
-it('tells a late push only once, if the service was asked for it meanwhile', async () => {
+it('announces a check-in only once when its push comes after the service was asked for it', async () => {
   vi.useFakeTimers()
   useSession().setUser({ id: 1 } as User)
   const told = vi.fn()
@@ -23,11 +23,11 @@ it('tells a late push only once, if the service was asked for it meanwhile', asy
   await vi.advanceTimersByTimeAsync(500)
   await flushPromises()
 
-  const paid = { payment_id: 7, payment_type: 'payment_finished' }
-  bus.emit('lostPush', { type: 'Kavoro\\DotypayPaymentStatusNotification', ...paid })
-  push({ type: 'Kavoro\\Notifications\\DotypayPaymentStatusNotification', ...paid })
+  const checkIn = { type: 'Kavoro\\PipNotification', pip_id: 7, show_small_notification: true }
+  bus.emit('lostPush', checkIn)
+  push(checkIn)
   expect(told).toHaveBeenCalledTimes(1)
-  push({ type: 'Kavoro\\Notifications\\DotypayPaymentStatusNotification', ...paid, payment_id: 8 })
+  push({ ...checkIn, pip_id: 8 })
   expect(told).toHaveBeenCalledTimes(2)
   layout.unmount()
 })

@@ -8,11 +8,6 @@ import { bridge } from '@/platform/bridge'
 import { bus, useBus, type SocketNotification } from '@/platform/bus'
 import { useRoot } from '@/store'
 
-const kindOf = ({ type }: SocketNotification) => type.split('\\').at(-1)!
-
-/** After how many milliseconds no late push is expected any more. */
-const LATEST = 30_000
-
 /**
  * Listens to the signed-in person's pushes while a layout is open, and connects again after the connection was
  * lost. Each push goes onto the bus first, then to the layout.
@@ -24,25 +19,19 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
   let hasGap = false
 
   function receive(push: SocketNotification) {
-    const kind = kindOf(push)
+    const kind = push.type.split('\\').at(-1)!
     bus.emit(`notification:${kind}`, push)
     onPush?.(push, kind)
   }
-  /** What the service was asked for because no push came. A push that comes late all the same isn't told again. */
-  const asked = new Set<string>()
-  function nameOf(push: SocketNotification) {
-    const id = push.pip_id ?? push.payment_id ?? push.wordline_payment_id
-    const state = push.payment_type ?? push.show ?? push.show_small_notification
-    return id ? `${kindOf(push)} ${id} ${state}` : ''
-  }
+  /** The check-ins that were asked for because no push came. When theirs comes late, they aren't announced twice. */
+  const announced = new Set<unknown>()
   useBus('lostPush', (push) => {
-    const name = nameOf(push)
-    if (root.hearsPushes && name) asked.add(name)
-    setTimeout(() => asked.delete(name), LATEST)
+    if (push.show_small_notification) announced.add(push.pip_id)
     receive(push)
     if (!root.hearsPushes) bus.emit('initItems') // others' pushes are lost, too
   })
-  const hear = (push: SocketNotification) => asked.delete(nameOf(push)) || receive(push)
+  const hear = (push: SocketNotification) =>
+    (push.show_small_notification && announced.has(push.pip_id)) || receive(push)
 
   function catchUp() {
     if (hasGap) reloadEverything()

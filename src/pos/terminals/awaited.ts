@@ -87,7 +87,7 @@ export const knowsWordline = () => [...awaited.keys()].some((key) => key.startsW
  * same.
  */
 export async function askAgain<Sent>(
-  { kind, pushOf }: Terminal,
+  { kind, pushOf, resultOf, isSuccess }: Terminal,
   id: number,
   amount: number,
   send: () => Promise<Sent>,
@@ -97,7 +97,10 @@ export async function askAgain<Sent>(
   follow(
     {
       isMeant: (push) => paymentOf(push) === id,
-      ask: async () => pushOf(id, amount),
+      async ask() {
+        const result = await resultOf(id).catch(() => undefined)
+        return isSuccess(result) ? [pushOf(id, amount), pushOf(id, amount, result)] : pushOf(id, amount)
+      },
       overdue: OVERDUE,
       limit: PATIENCE,
     },

@@ -83,7 +83,8 @@ export function followCard<Answer>(
     const id = paymentOf(push)
     if (found.length) return found.includes(id)
     // Only while all pushes come, this is most probably the sale's own payment.
-    return Boolean(id) && Number(push.amount) === amount && useRoot().hearsPushes && !isInDoubt
+    const hasEnded = push.payment_type === 'payment_finished' || push.show === false
+    return Boolean(id) && !hasEnded && Number(push.amount) === amount && useRoot().hearsPushes
   }
 
   async function ask() {
@@ -105,7 +106,7 @@ export function followCard<Answer>(
     if (isLost || !isInDoubt) return
     const title = `${t('card_payment')} (${amountText(amount)})`
     if (isExpected) showAlert({ kind: 'warning', title, text: t('it_may_have_gone_through_check_first'), about })
-    follow({ isMeant, ask, limit: OUTAGE, onKnown: () => dropAlert(about) })
+    follow({ isMeant: (push) => found.includes(paymentOf(push)), ask, limit: OUTAGE, onKnown: () => dropAlert(about) })
   }
 
   follow({ isMeant, ask, overdue: isExpected ? OVERDUE : undefined, limit: LIMIT, giveUp }, sent)

@@ -1,12 +1,12 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
-import DefaultLayout from './DefaultLayout.vue'
+import DefaultLayout from './layouts/DefaultLayout.vue'
 
 const loaders = {
-  administration: () => import('@/backoffice/AdministrationLayout.vue'),
-  application: () => import('./ApplicationLayout.vue'),
-  presentation: () => import('./PresentationLayout.vue'),
-  print: () => import('./PrintLayout.vue'),
+  administration: () => import('./backoffice/AdministrationLayout.vue'),
+  application: () => import('./layouts/ApplicationLayout.vue'),
+  presentation: () => import('./layouts/PresentationLayout.vue'),
+  print: () => import('./layouts/PrintLayout.vue'),
 }
 
 export type LayoutName = keyof typeof loaders | 'default'
