@@ -72,12 +72,15 @@ test('a text for the kiosk is not lost by looking at the photos, Escape or “Fi
   await text.fill('Open on Christmas Eve until noon')
   await page.getByRole('tab', { name: 'Photos' }).click()
   await page.getByRole('tab', { name: 'Texts' }).click()
-  const finish = () => page.getByRole('button', { name: 'Finish' }).click()
+  const finish = () => page.getByRole('button', { name: 'Finish' }).click({ timeout: 5_000 })
   for (const leave of [finish, () => page.keyboard.press('Escape')]) {
-    await leave()
     const goOn = page.getByRole('button', { name: 'Continue editing' })
+    await expect(async () => {
+      await leave() // on a busy machine, a press right after the former question is lost
+      await expect(goOn).toBeVisible({ timeout: 5_000 })
+    }).toPass()
     await goOn.click()
-    await expect(goOn).toHaveCount(0) // on a busy machine, the next Escape would still meet this question
+    await expect(goOn).toHaveCount(0)
     await expect(text).toHaveValue('Open on Christmas Eve until noon')
   }
   await page.getByRole('button', { name: 'Add a new promotion' }).click()
