@@ -1,5 +1,4 @@
 import { AxiosError } from 'axios'
-import dayjs from 'dayjs'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { currentAlert } from '@/core/alerts'
 import { bus } from '@/platform/bus'
@@ -94,17 +93,19 @@ it.each([
   expect([sent, currentAlert.value]).toEqual([[], undefined])
 })
 
-it('finds the payment of a sale whose answer was lost', async () => {
+it.each([
+  ['waits for the card', { data: { payment_info: null } }, [['payment_initialized', 5, 51, undefined]]],
+  ['has ended, and may be an earlier one', resultCode(0), []],
+])('finds the payment of a sale whose answer was lost only if it %s', async (_, answer, news) => {
   useRoot().hearsPushes = false
-  const created_at = dayjs().format('YYYY-MM-DD HH:mm:ss')
   fakeService({
-    'GET api/v2/manager/dotypay/payments/latest': { data: { latest_payments: [aPayment(51, 5, created_at)] } },
-    'GET api/v2/manager/dotypay/payments/51': resultCode(206),
+    'GET api/v2/manager/dotypay/payments/latest': { data: { latest_payments: [aPayment(51, 5, sold)] } },
+    'GET api/v2/manager/dotypay/payments/51': answer,
   })
   const lost = new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never)
   await followCard(Promise.reject(lost), { method: 'card_payment', amount: 5 }, () => ['order', 1]).catch(() => {})
   await vi.advanceTimersByTimeAsync(0)
-  expect(told.at(-1)).toEqual(['payment_finished', 5, 51, 206])
+  expect(told).toEqual(news)
 })
 
 it('says that nobody knows whether the card has paid, until the service can tell', async () => {

@@ -32,8 +32,8 @@ interface Charge {
 type SaleRecord = readonly [type: PrintedType, id: number]
 type Payment = { id: number; amount: number }
 
-/** The latest payments of an amount on the Dotypay terminals, since a moment. */
-async function latestPayments(amount: number, since: string | Date): Promise<[Terminal, Payment][]> {
+/** The latest payments of an amount on the Dotypay terminals, since a moment in the service's own time. */
+async function latestPayments(amount: number, since: string): Promise<[Terminal, Payment][]> {
   const { latest_payments } = (await useDotypay().getLatestPayments()).data
   return latest_payments
     .filter((payment) => Number(payment.amount) === amount && dayjs(payment.created_at).diff(since, 'second') > -5)
@@ -48,6 +48,16 @@ async function paymentsOf([type, id]: SaleRecord): Promise<[Terminal, Payment][]
   if (dotypay_payment) return [[dotypay, dotypay_payment]]
   if (wordline_payment) return [[wordline, wordline_payment]]
   return type === 'client_ticket' && takes(payment_method) ? latestPayments(Number(discounted_price), created_at) : []
+}
+
+/**
+ * For a sale whose answer was lost: the newest payment on the Dotypay terminals, if it has the amount and its terminal
+ * waits for the card right now. One that has ended may belong to an earlier sale.
+ */
+async function waitingPayment(amount: number): Promise<[Terminal, Payment][]> {
+  const [newest] = (await useDotypay().getLatestPayments()).data.latest_payments
+  const isWaiting = newest && Number(newest.amount) === amount && (await dotypay.resultOf(newest.id)) === undefined
+  return isWaiting ? [[dotypay, newest]] : []
 }
 
 /**
@@ -71,7 +81,6 @@ export function followCard<Answer>(
   let found: unknown[] = []
   /** The service was asked, and hasn't told of the sale's payments. */
   let isInDoubt = false
-  const start = new Date()
   /** No answer has come, but the sale may have been made. People were told so. */
   let isLost = false
   const sent = request.catch((error) => {
@@ -90,7 +99,8 @@ export function followCard<Answer>(
   async function ask() {
     isInDoubt = true
     const sale = isLost ? undefined : await saleOf(await request)
-    const payments = sale ? await paymentsOf(sale) : isLost ? await latestPayments(amount, start) : []
+    if (!sale && !isLost) return undefined
+    const payments = sale ? await paymentsOf(sale) : await waitingPayment(amount)
     found = payments.map(([, { id }]) => id)
     const news: SocketNotification[] = []
     for (const [{ kind, resultOf, pushOf }, { id, amount }] of payments) {
