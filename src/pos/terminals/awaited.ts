@@ -73,6 +73,8 @@ export function awaitCard(kind: TerminalKind, id: number) {
 
 export const stopAwaiting = (kind: TerminalKind, id: number) => void awaited.set(`${kind} ${id}`, undefined)
 
+export const isPaid = async ({ resultOf, isSuccess }: Terminal, id: number) => isSuccess(await resultOf(id))
+
 /** The id of the payment that a push is about, if it is about one. */
 export const paymentOf = ({ payment_id, wordline_payment_id }: SocketNotification) => payment_id ?? wordline_payment_id
 

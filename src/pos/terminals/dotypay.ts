@@ -1,7 +1,7 @@
 import { hasText, t } from '@/platform/texts'
 import { useDotypay } from '@/store/dotypay'
 import type { DotypayPayment } from '@/store/orders'
-import { isAwaited, isOpenEnded, type Terminal } from './awaited'
+import { isAwaited, isOpenEnded, isPaid, type Terminal } from './awaited'
 
 /** Only the terminal's result code 0 means success. A missing code doesn't. */
 export const isSuccess = (code: unknown) => String(code) === '0'
@@ -35,8 +35,6 @@ export const dotypay: Terminal = {
   }),
 }
 
-export const isPaid = async (id: number) => isSuccess(await dotypay.resultOf(id))
-
 /** Reports are sent one after another, since the last one counts. */
 let reports: Promise<unknown> = Promise.resolve()
 
@@ -53,7 +51,7 @@ export const reportPayment = (id: number, status: 'paid' | 'failed') =>
  */
 export async function lookUp(payment: DotypayPayment) {
   const { id, status } = payment
-  const wasPaid = await isPaid(id)
+  const wasPaid = await isPaid(dotypay, id)
   if (wasPaid && status !== 'paid') await reportPayment(id, 'paid')
   if (!wasPaid && isOpenEnded(payment) && !isAwaited('dotypay', payment)) await reportPayment(id, 'failed')
   return wasPaid

@@ -10,6 +10,7 @@ import { t } from '@/platform/texts'
 import { ofGym } from '@/store'
 import {
   awaitCard,
+  isPaid,
   OUTAGE,
   PATIENCE,
   stopAwaiting,
@@ -51,7 +52,6 @@ interface Options {
  */
 export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesOnRepeat }: Options) {
   const { kind, resultOf, isSuccess, failureOf, pushOf } = terminal
-  const isPaid = async (id: number) => isSuccess(await resultOf(id))
   const followed = ofGym<Followed | undefined>(undefined)
   const isOpen = ref(false)
   /** Which payments have ended, and whether they were paid. */
@@ -119,7 +119,7 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
     end(id, false)
     const isOther = followed.value && followed.value.id !== id
     if (!isOther) show(id, amount, failure)
-    const wasPaid = await isPaid(id).catch(() => false)
+    const wasPaid = await isPaid(terminal, id).catch(() => false)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
     if (wasPaid) succeed(id, amount)
     else if (!isOther) onFailed?.(id)
@@ -164,7 +164,7 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
   const repeating = useAction(async () => {
     const payment = followed.value!
     const { id, amount } = payment
-    if (await isPaid(id)) return succeed(id, amount)
+    if (await isPaid(terminal, id)) return succeed(id, amount)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
     const preventRepeat = () => payment.failure && (payment.failure.canRepeat = false) // one repetition is enough
     try {

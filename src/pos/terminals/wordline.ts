@@ -22,8 +22,6 @@ export const wordline: Terminal = {
   }),
 }
 
-export const isPaid = async (id: number) => wordline.isSuccess(await wordline.resultOf(id))
-
 export async function repeatPayment(id: number, amount: number) {
   const { data } = await askAgain(wordline, id, amount, () => useWordline().repeatPayment([id]))
   tellChange('done', 'initItems', data.messages)
