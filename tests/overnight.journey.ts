@@ -63,6 +63,7 @@ test('a desk whose session ended in the night says in the morning why it asks fo
   await page.reload()
   await expect(reason).toBeVisible()
 
+  await page.waitForLoadState('networkidle') // the former session is still being ended: that would end the next one, too
   await signIn(page)
   await expect(page.locator('.beeps > :first-child')).toBeVisible()
   await page.goto('/logout')
