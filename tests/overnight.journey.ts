@@ -63,8 +63,9 @@ test('a desk whose session ended in the night says in the morning why it asks fo
   await page.reload()
   await expect(reason).toBeVisible()
 
-  await page.waitForLoadState('networkidle') // the former session is still being ended: that would end the next one, too
-  await signIn(page)
+  // By the form, which first ends a session whose sign-out got lost in the leap of the clock.
+  await page.locator('input[type=password]').fill('demo-kavoro')
+  await page.getByRole('button', { name: 'Log in', exact: true }).click()
   await expect(page.locator('.beeps > :first-child')).toBeVisible()
   await page.goto('/logout')
   await expect(page).toHaveURL('/login')
