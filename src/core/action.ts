@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { mayHappenTwice } from '@/platform/http'
 import { takeBack, tellFailure } from './failures'
+import { identityOf } from './utilities'
 
 /** How long people need to read the notice that something may have been done although no answer came. */
 const READING = 1500
@@ -28,7 +29,7 @@ const isCompared = (input: unknown) => !(input instanceof Event || typeof input 
 
 /** Whether the same is tried again, and not for instance another row's record. */
 const isSameTry = (inputs: unknown[], former: unknown[]) =>
-  inputs.every((input, index) => !isCompared(input) || input === former[index])
+  inputs.every((input, index) => !isCompared(input) || identityOf(input) === identityOf(former[index]))
 
 /**
  * Makes sure that one press does something once. While the request runs, `running` is true and further presses do

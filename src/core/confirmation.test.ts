@@ -56,3 +56,15 @@ it.each([
   deletion.confirm()
   expect(names()).toEqual(['Anna', 'Anna'])
 })
+
+it('removes the notice of a failure when the next try goes well, also after the list has loaded again', async () => {
+  const overcome = vi.fn()
+  bus.on('overcome', overcome)
+  const act = vi.fn().mockRejectedValueOnce(new Error('refused')).mockResolvedValue({})
+  const deletion = useConfirmation<{ id: number }>(act)
+  for (const id of [1, 2, 1]) {
+    deletion.ask({ id })
+    await deletion.confirm()
+    expect(overcome).toHaveBeenCalledTimes(act.mock.calls.length === 3 ? 1 : 0)
+  }
+})

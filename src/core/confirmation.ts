@@ -1,6 +1,6 @@
 import { ref, shallowReactive, shallowRef } from 'vue'
 import { tellChange } from './changes'
-import { takeBack, tellFailure } from './failures'
+import { useAttempts } from './failures'
 
 interface Options {
   /** Closes the question even when the action has failed. */
@@ -19,7 +19,7 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
   const isOpen = ref(false)
   const item = shallowRef<Item>()
   const running = shallowReactive(new Set<Item>())
-  const failures = new Map<Item, unknown>()
+  const attempt = useAttempts()
 
   const close = (answered: Item) => {
     if (answered === item.value) isOpen.value = false
@@ -49,17 +49,9 @@ export function useConfirmation<Item = void, Choices extends unknown[] = []>(
       const confirmed = item.value as Item
       if (running.has(confirmed)) return
       running.add(confirmed)
-      try {
-        await act(confirmed, ...choices)
-        takeBack(failures.get(confirmed))
-        close(confirmed)
-      } catch (error) {
-        failures.set(confirmed, error)
-        tellFailure(error)
-        if (closesOnFailure) close(confirmed)
-      } finally {
-        running.delete(confirmed)
-      }
+      const wentWell = await attempt(confirmed, () => act(confirmed, ...choices))
+      if (wentWell || closesOnFailure) close(confirmed)
+      running.delete(confirmed)
     },
   }
 }

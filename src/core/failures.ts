@@ -14,6 +14,7 @@ import {
 } from '@/platform/http'
 import { hasText, t, type TextKey } from '@/platform/texts'
 import { outageText } from './outage'
+import { identityOf } from './utilities'
 import { isOutdated } from './version'
 
 /** The gym's point of sale refuses with a code. Some of the codes have a text. */
@@ -59,6 +60,30 @@ export const causeOf = (messages: MessageLists) => causes.get(messages)
 
 /** Removes the notice about an error, since a second try has gone well. */
 export const takeBack = (error: unknown) => void (error && bus.emit('overcome', error))
+
+/**
+ * For what is tried again: `attempt(what, act)` resolves with whether it went well, and tells people of a failure. The
+ * notice about it goes with the next try of the same, since two reasons would outlive a third one.
+ */
+export function useAttempts() {
+  const failures = new Map<unknown, unknown>()
+  return async (what: unknown, act: () => Promise<unknown>): Promise<boolean> => {
+    const tried = identityOf(what)
+    const settle = (error?: unknown) => {
+      takeBack(failures.get(tried))
+      failures.set(tried, error)
+    }
+    try {
+      await act()
+      settle()
+      return true
+    } catch (error) {
+      settle(error)
+      tellFailure(error)
+      return false
+    }
+  }
+}
 
 /**
  * Tells people why something has failed. `refusal` is the text for a refusal, else the service's messages are shown.

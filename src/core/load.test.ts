@@ -5,6 +5,7 @@ import { fakeService, type Reply } from '../../tests/fakeService'
 import { bus } from '@/platform/bus'
 import { http } from '@/platform/http'
 import { useBackup } from '@/store/backup'
+import { useAction } from './action'
 import { tellFailure } from './failures'
 import { steadyQuestion, useLoad } from './load'
 
@@ -260,4 +261,24 @@ it('waits for a pause in typing, except for the first text or after Enter, and s
   scope.stop()
   vi.advanceTimersByTime(300)
   expect(asked()).toEqual(['a', 'ann', 'anna', 'x'])
+})
+
+it('leaves the notice about a stopped press when the data come by themselves, until the press has gone well', async () => {
+  vi.useFakeTimers()
+  const answers: Reply[] = [{ data: ['old'] }, { status: 503 }]
+  const sent = fakeService({ 'GET list': () => answers.shift() ?? { data: ['new'] }, 'PUT list': {} })
+  const overcome = vi.fn()
+  bus.on('overcome', overcome)
+  const list = useLoad(() => http.get('list'))
+  await flushPromises()
+  const press = useAction(async () => {
+    await list.renew()
+    await http.put('list')
+  })
+  await press.run()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([list.data?.data, list.failure, overcome.mock.calls.length]).toEqual([['new'], undefined, 0])
+
+  await press.run()
+  expect([sent.filter(({ call }) => call === 'PUT list').length, overcome.mock.calls.length]).toEqual([1, 1])
 })

@@ -1,7 +1,7 @@
 import { until } from '@vueuse/core'
 import { isAxiosError } from 'axios'
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { isOutage, preventsChange, statusOf } from '@/platform/http'
+import { isOutage, isUnanswered, preventsChange, statusOf } from '@/platform/http'
 import { takeBack } from './failures'
 import { useRetry } from './retry'
 import { isSame } from './utilities'
@@ -59,7 +59,7 @@ export function useLoad<Data, Question = true>(
       shown = mine
       data.value = answer
       isFormer = false
-      takeBack(failure.value)
+      if (isUnanswered(failure.value)) takeBack(failure.value) // an error that has stopped a press stays: nothing was done
       failure.value = undefined
       retry.done()
       return true

@@ -29,6 +29,9 @@ export async function copyToClipboard(text: string): Promise<boolean> {
 /** Whether two values have the same content. */
 export const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
+/** What tells a record apart, also when its list has loaded again: its id. Anything else is only itself. */
+export const identityOf = (value: unknown) => (typeof value === 'object' && value && 'id' in value ? value.id : value)
+
 /** The choices that are offered, and those that a record has already, though they may not be offered any more. */
 export const choicesOf = <Choice extends { id: number }>(offered: Choice[], own?: Choice[] | null) => [
   ...offered,

@@ -1,6 +1,7 @@
+import { Refusal } from '@/core/failures'
 import { bus } from '@/platform/bus'
 import { isRefusal, statusOf } from '@/platform/http'
-import { t, type TextKey } from '@/platform/texts'
+import { t } from '@/platform/texts'
 import { useDoorAccessLocks, type DoorAccessLock } from '@/store/door-access-locks'
 
 /**
@@ -9,17 +10,13 @@ import { useDoorAccessLocks, type DoorAccessLock } from '@/store/door-access-loc
  */
 const isOutOfReach = (error: unknown) => isRefusal(error) || statusOf(error) === 500
 
-/** Opens a lock from afar and tells the person how it went. Resolves with whether it has really opened. */
-export async function unlock({ id, name }: DoorAccessLock): Promise<boolean> {
-  const tellWhyNot = (reason: TextKey) => bus.emit('notifyActionError', [[`${name}: ${t(reason)}`]])
-  try {
-    const { success, messages } = (await useDoorAccessLocks().unlockDoorAccessLock([id])).data
-    if (success) bus.emit('notifyActionSuccess', messages)
-    else tellWhyNot('lock_does_not_have_distance_unclock_feature_enabled')
-    return Boolean(success)
-  } catch (error) {
-    if (!isOutOfReach(error)) throw error
-    tellWhyNot('lock_is_not_connected_to_wifi')
-    return false
-  }
+/** Opens a lock from afar and tells the person that it went well. Throws unless it has really opened. */
+export async function unlock({ id, name }: DoorAccessLock) {
+  const { data } = await useDoorAccessLocks()
+    .unlockDoorAccessLock([id])
+    .catch((error) => {
+      throw isOutOfReach(error) ? new Refusal(`${name}: ${t('lock_is_not_connected_to_wifi')}`) : error
+    })
+  if (!data.success) throw new Refusal(`${name}: ${t('lock_does_not_have_distance_unclock_feature_enabled')}`)
+  bus.emit('notifyActionSuccess', data.messages)
 }

@@ -5,5 +5,4 @@ import { useLockPoints, type LockPoint } from '@/store/lock-points'
 export async function unlock({ id }: LockPoint) {
   await useLockPoints().cloudUnlock([id])
   bus.emit('notifyActionSuccess')
-  return true
 }

@@ -1,22 +1,21 @@
 import { reactive } from 'vue'
 import { takeAhead } from '@/core/ahead'
-import { tellFailure } from '@/core/failures'
+import { tellFailure, useAttempts } from '@/core/failures'
 import { useLoad } from '@/core/load'
 import { bus, useBus } from '@/platform/bus'
 import { t } from '@/platform/texts'
-import { useLockers, type Locker, type LockerBoardGroup } from '@/store/lockers'
+import { useLockers, type Locker } from '@/store/lockers'
 import { captionOf, isSameHolder, lockerAt, placeKey, withCheckIn, withLocker, type Place } from './board'
 
 /** Loads the gym's lockers, and follows check-ins and check-outs as they happen. */
 export function useLockerBoard() {
   const store = useLockers()
-  /** The newest answer. `board.data` doesn't get it if a check-in has changed the board since it was asked for. */
-  let answer: LockerBoardGroup[] | undefined
-  const board = useLoad(async () => (answer = (await takeAhead('lockers', store.getOccupiedLockers)).data.groups), {
+  const board = useLoad(async () => (await takeAhead('lockers', store.getOccupiedLockers)).data.groups, {
     onFailure: tellFailure,
   })
   /** Lockers with a request under way. */
   const busy = reactive(new Set<string>())
+  const attempt = useAttempts()
 
   useBus('reloadLockers', board.load)
   useBus('initItems', board.load)
@@ -37,11 +36,9 @@ export function useLockerBoard() {
     // The service only toggles the locker: if somebody has freed it meanwhile, this would occupy it again.
     if (busy.has(key) || (current() === 'free') !== (locker === 'free')) return
     busy.add(key)
-    try {
-      answer = undefined
-      await board.load() // changes that another desk has made by hand are not pushed
-      if (!answer) return
-      const found = lockerAt(answer, place)
+    await attempt(key, async () => {
+      await board.renew() // changes that another desk has made by hand are not pushed
+      const found = current()
       if (found === 'free' && locker !== 'free') return
       if (!found || !isSameHolder(found, locker))
         return bus.emit('notifyActionWarning', [[`${captionOf(place)}: ${t('occupied')}`]])
@@ -49,9 +46,8 @@ export function useLockerBoard() {
       setLocker(place, locker === 'free' ? data.locker : 'free')
       bus.emit('reloadOpenReceipts')
       bus.emit('getInGymClients')
-    } finally {
-      busy.delete(key)
-    }
+    })
+    busy.delete(key)
   }
 
   return { board, busy, setLocker, toggleLocker }

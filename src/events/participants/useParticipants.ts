@@ -49,7 +49,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   /** Another desk may have taken the money since the list was loaded. */
   async function checkDebt(signInId: number) {
-    await list.load()
+    await list.renew()
     const { clients = [], non_clients = [] } = list.data ?? {}
     if ([...clients, ...non_clients].some(({ pivot }) => pivot.id === signInId && pivot.paid))
       throw new Refusal(t('paid_meanwhile'))
@@ -69,7 +69,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   const isChanging = ref(false)
   const places = useConfirmation(
-    async (send: () => Answer<Messages>) => {
+    async ({ send }: { id: string; send: () => Answer<Messages> }) => {
       isChanging.value = true
       try {
         await change(send())
@@ -85,7 +85,7 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
   const question = ref<string>()
   function askAbout({ name }: Person, change: string, send: () => Answer<Messages>) {
     question.value = `${change}: ${name}. ${t('do_you_really_want_to_confirm_action')}`
-    places.ask(send)
+    places.ask({ id: question.value, send })
   }
 
   watchEffect(() => {

@@ -77,6 +77,7 @@ it.each([
     { [RECEIPT]: { status: 404, data: { errors: { receipt: ['Gone'] } } } },
     // Another desk has closed it: nobody may be asked for the money again.
     [['initItems'], ['getSidebarInfo'], ['notifyActionError', { receipt: ['Gone'] }]],
+    false,
   ],
   [
     'closing it',
@@ -85,13 +86,14 @@ it.each([
       [`${CLOSING}?type=receipt&payment_method=voucher`]: { status: 422, data: { error_code: 3001 } },
     },
     [['notifyActionError', [['The cash register is closed']]]],
+    true,
   ],
-])('tells why %s failed, and closes', async (_, answers, events) => {
+])('tells why %s failed, and closes only if there is nothing to pay', async (_, answers, events, stays) => {
   const { dialog, told, isOpen } = open(answers)
   await flushPromises()
   if (isOpen()) await press('Save')
   expect(told.map((one) => one.filter(Boolean))).toEqual(events)
-  expect(isOpen()).toBe(false)
+  expect(isOpen()).toBe(stays)
   expect(dialog.emitted('closed')).toBeUndefined()
 })
 
@@ -113,10 +115,11 @@ it('shows what another desk has added before it is paid, and keeps the payment m
 
 it('closes no account that can’t be loaded anew: another desk may have added something', async () => {
   const asked = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
-  const { sent } = open({ [RECEIPT]: asked.mockReturnValue({ status: 503 }) })
+  const { sent, isOpen } = open({ [RECEIPT]: asked.mockReturnValue({ status: 503 }) })
   await flushPromises()
   await press('Save')
   expect(sent.map(({ call }) => call)).toEqual([RECEIPT, RECEIPT])
+  expect(isOpen()).toBe(true)
 })
 
 it('shows nothing of the former account while the next one loads', async () => {

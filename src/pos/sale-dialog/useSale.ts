@@ -69,7 +69,7 @@ export function useSale(opening: Opening, close: () => void) {
   /** The credit may have been spent meanwhile. Staff are told so once, and may then sell all the same. */
   async function checkCredit() {
     const wasShort = isShort.value
-    await account.load()
+    await account.renew()
     if (isShort.value && !wasShort) throw new Refusal(t('a_client_does_not_have_enough_credit'))
   }
   /**

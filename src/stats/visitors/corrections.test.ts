@@ -1,8 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { fakeService, type Reply } from '@/../tests/fakeService'
-import { bus } from '@/platform/bus'
 import { isChanged, save, useCorrections, type CorrectedHour } from './corrections'
 
 const hour = (): CorrectedHour => ({
@@ -32,14 +31,10 @@ it('counts as saved what was sent, and not what was changed meanwhile', async ()
   expect(isChanged(row)).toBe(true)
 })
 
-it('keeps a correction that was refused, and tells why', async () => {
-  const told = vi.fn()
-  bus.on('notifyActionError', told)
-  const errors = { men: ['The hour is closed.'] }
-  fakeService({ [CALL]: { status: 422, data: { errors } } })
+it('keeps a correction that was refused', async () => {
+  fakeService({ [CALL]: { status: 422 } })
   const row = hour()
-  await save(row)
-  expect(told).toHaveBeenCalledExactlyOnceWith(errors)
+  await expect(save(row)).rejects.toThrow()
   expect(row).toEqual(hour())
 })
 

@@ -1,5 +1,4 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { tellFailure } from '@/core/failures'
 import { merge } from '@/core/merge'
 import { bus } from '@/platform/bus'
 import { useStats, type HourlyAttendance } from '@/store/stats'
@@ -28,8 +27,6 @@ export async function save(hour: CorrectedHour) {
     await useStats().updateNonClientsAttendanceStats([id, men, women])
     Object.assign(hour, { men, women })
     bus.emit('notifyActionSuccess')
-  } catch (error) {
-    tellFailure(error)
   } finally {
     hour.saving = false
   }
