@@ -19,6 +19,10 @@ export const clientReceipt = (gym: Gym, clientId: number) =>
 export const accountOf = (gym: Gym, client: Client): Account | undefined =>
   clientReceipt(gym, client.id) ?? checkInAccount(client)
 
+/** The membership whose credit will pay for an account. One that its holder no longer has pays nothing. */
+export const payerOf = (client: Client | undefined, account: Account | undefined) =>
+  client?.tickets.find(({ id }) => id === account?.ticket_id)
+
 /** The lines of an account as the sale dialog sent them, with the present stock of each product. */
 export const linesOf = (gym: Gym, { products }: Account) =>
   products.map((line) => {
@@ -26,12 +30,15 @@ export const linesOf = (gym: Gym, { products }: Account) =>
     return { type, sum, dotypos_foreign_id, ...line }
   })
 
-/** Opens an account. That of a client takes over the products of the check-in. */
+/** Opens an account. That of a client takes over the products of the check-in, and how they are to be paid. */
 export function openReceipt(gym: Gym, type: Receipt['type'], holderId: number, known: Partial<Receipt> = {}): Receipt {
   const client = type === 'client' && gym.clients.find(({ id }) => id === holderId)
-  const products = client ? (checkInAccount(client)?.products.splice(0) ?? []) : []
-  const receipt: Receipt = { id: newId(), type, holder_id: holderId, products, updated_at: now(), ...known }
+  const visit = client ? checkInAccount(client) : undefined
+  const { products = [], payment_method, ticket_id } = visit ?? {}
+  const account = { products: products.splice(0), payment_method, ticket_id }
+  const receipt: Receipt = { id: newId(), type, holder_id: holderId, updated_at: now(), ...account, ...known }
   gym.receipts.push(receipt)
+  if (visit) visit.ticket_id = null
   return receipt
 }
 
@@ -59,13 +66,27 @@ export function cancel(gym: Gym, person: Seller, line: SaleItem, quantity: numbe
   })
 }
 
-/** Replaces the lines of an account, and remembers the products that were taken off. */
+const isSameLine = (one: SaleItem, other: SaleItem) =>
+  one.id === other.id &&
+  numberOf(one.price) === numberOf(other.price) &&
+  numberOf(one.discount) === numberOf(other.discount)
+const countOf = (lines: SaleItem[]) => lines.reduce((sum, { count }) => sum + numberOf(count), 0)
+
+/**
+ * Replaces the lines of an account, and remembers the products that were taken off. One can stand there at several prices,
+ * and what has only got another price wasn't taken off.
+ */
 export function changeAccount(gym: Gym, person: Seller, account: Account, change: AccountChange) {
   const { products, ticketId, paymentMethod = null } = change
-  for (const line of account.products) {
-    const left = products.find(({ id }) => id === line.id)
-    const quantity = numberOf(line.count) - numberOf(left?.count ?? 0)
-    if (quantity > 0) cancel(gym, person, line, quantity)
+  for (const id of new Set(account.products.map((line) => line.id))) {
+    const lines = account.products.filter((line) => line.id === id)
+    let missing = countOf(lines) - countOf(products.filter((line) => line.id === id))
+    for (const line of lines) {
+      const fewer = numberOf(line.count) - countOf(products.filter((one) => isSameLine(one, line)))
+      const quantity = Math.min(missing, fewer)
+      if (quantity > 0) cancel(gym, person, line, quantity)
+      missing -= Math.max(quantity, 0)
+    }
   }
   Object.assign(account, {
     products,
@@ -86,10 +107,7 @@ export function changeCheckIn(gym: Gym, person: Seller, client: Client, change: 
 /** Adds lines to an account. If the same product is there at the same price, only its count rises. */
 export function addToAccount(account: Account, lines: SaleItem[]) {
   for (const line of lines) {
-    const same = account.products.find(
-      ({ id, price, discount }) =>
-        id === line.id && numberOf(price) === numberOf(line.price) && numberOf(discount) === numberOf(line.discount),
-    )
+    const same = account.products.find((one) => isSameLine(one, line))
     if (same) same.count = numberOf(same.count) + numberOf(line.count)
     else account.products.push({ ...line })
   }
@@ -104,11 +122,12 @@ export function closeAccount(
   { clientId, ...payment }: { clientId: number | null; paymentMethod?: string | null; isPrinted?: boolean },
 ) {
   if (!account) return refuse({ receipt: ['This account is closed already.'] }, 404)
+  const client = gym.clients.find(({ id }) => id === clientId)
   const order = sell(gym, person, {
     lines: account.products,
     clientId,
     paymentMethod: payment.paymentMethod ?? account.payment_method ?? 'cash',
-    ticketId: account.ticket_id,
+    ticketId: payerOf(client, account)?.id,
     isPrinted: payment.isPrinted,
   })
   gym.receipts = gym.receipts.filter((receipt) => receipt !== account)

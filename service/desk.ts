@@ -1,4 +1,4 @@
-import { addToAccount, clientReceipt, closeAccount, openReceipt } from './accounts'
+import { addToAccount, clientReceipt, closeAccount, openReceipt, payerOf } from './accounts'
 import { refuse, type Service } from './calls'
 import type { Beep, Client } from './clients'
 import { specialCards, type SpecialCard } from './demo/special-cards'
@@ -57,7 +57,7 @@ export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Be
 /** What was taken during the visit is paid on the way out; or it stays open, in gyms where staff close accounts. */
 function settle(gym: Gym, client: Client, account: Beep) {
   const open = clientReceipt(gym, client.id)
-  if (account.ticket_id || !gym.settings.manual_handle_non_ticket_receipts)
+  if (payerOf(client, account) || !gym.settings.manual_handle_non_ticket_receipts)
     closeAccount(gym, { id: 0, name: 'Automatic check-out' }, account, { clientId: client.id })
   else if (open) addToAccount(open, account.products.splice(0))
   else openReceipt(gym, 'client', client.id)
@@ -74,7 +74,7 @@ function withdrawRequest(gym: Gym, client: Client) {
 export function checkInAndTell(service: Service, gym: Gym, client: Client, known: Partial<Beep> = {}): Beep {
   const visit = isInGym(client) ? client.beeps[0]! : undefined
   const products = visit ? [...visit.products] : []
-  const paysByCredit = Boolean(visit?.ticket_id)
+  const paysByCredit = Boolean(payerOf(client, visit))
   if (visit && products.length) settle(gym, client, visit)
 
   const beep = checkIn(gym, client, known)

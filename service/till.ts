@@ -184,12 +184,35 @@ interface Sale extends Payment {
   ticketId?: number | null
 }
 
+/** Takes the goods of a sale out of the stock. Those of a hidden sale stay there: its records would not explain it. */
+function takeGoods(gym: Gym, person: Seller, { items, sold_at, payment_method, no_sale_evidence }: Order) {
+  if (no_sale_evidence) return
+  for (const { id, pivot } of items)
+    moveStock(gym, person, id, pivot.quantity, {
+      price: pivot.price,
+      discount: pivot.discount_percent,
+      sold_at,
+      payment_method,
+    })
+}
+
+function returnGoods(gym: Gym, person: Seller, { items, payment_method, no_sale_evidence }: Order) {
+  if (no_sale_evidence) return
+  for (const { id, pivot } of items) moveStock(gym, person, id, -pivot.quantity, { price: pivot.price, payment_method })
+}
+
+/** Hides a sale from the sales records, or shows it there again. */
+export function hide(gym: Gym, person: Seller, order: Order, isHidden: boolean) {
+  returnGoods(gym, person, order)
+  order.no_sale_evidence = isHidden ? 1 : 0
+  takeGoods(gym, person, order)
+}
+
 /** Closes a sale: the stock falls, and cash goes into the register or credit leaves the membership. */
 export function sell(gym: Gym, person: Seller, sale: Sale): Order {
   const { lines, clientId = null, ticketId } = sale
   const ticket = ticketOf(gym, ticketId ?? null)
   const record = recordOf(gym, person, ticket ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
-  const { sold_at, payment_method } = record
   const items = lines.map((line) => ({
     id: line.id,
     name: line.name,
@@ -203,19 +226,13 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
   const order: Order = {
     ...record,
     connectable_id: clientId,
-    ...bill(gym, items, payment_method),
+    ...bill(gym, items, record.payment_method),
     ticket_id: ticket?.id ?? null,
     dotypay_payment: null,
     online_payment_documents: [],
   }
   gym.orders.unshift(order)
-  for (const { id, pivot } of order.items)
-    moveStock(gym, person, id, pivot.quantity, {
-      price: pivot.price,
-      discount: pivot.discount_percent,
-      sold_at,
-      payment_method,
-    })
+  takeGoods(gym, person, order)
   settle(gym, person, order, order.total_price_discounted, record.created_at)
   return order
 }
@@ -242,9 +259,7 @@ export function changePayment(gym: Gym, person: Seller, order: Order, paymentMet
 /** Takes a sale back: its money goes back, and its goods return when that is asked for. */
 export function reverse(gym: Gym, person: Seller, order: Order, returnsStock: boolean) {
   gym.orders.splice(gym.orders.indexOf(order), 1)
-  if (returnsStock)
-    for (const { id, pivot } of order.items)
-      moveStock(gym, person, id, -pivot.quantity, { price: pivot.price, payment_method: order.payment_method })
+  if (returnsStock) returnGoods(gym, person, order)
   settle(gym, person, order, -order.total_price_discounted)
 }
 

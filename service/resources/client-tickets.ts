@@ -1,4 +1,4 @@
-import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt } from '../accounts'
+import { accountOf, addToAccount, changeCheckIn, linesOf, openReceipt, payerOf } from '../accounts'
 import { done, numberOf, percentOf, refuse, takes, type Call, type Routes } from '../calls'
 import { sellTemplate, takeBack } from '../charging'
 import type { Client, Ticket } from '../clients'
@@ -198,7 +198,7 @@ function products(call: Call) {
       .filter((ticket) => ticket.type === 'credit' && isValid(ticket))
       .map(({ id, name, credit }) => ({ id, name, credit })),
     selected: account ? linesOf(gym, account) : [],
-    productsFromCredit: account?.ticket_id ?? null,
+    productsFromCredit: payerOf(client, account)?.id ?? null,
     paymentMethod: account?.payment_method ?? null,
     most_usual_products: usualProducts(gym, client.id),
   }

@@ -4,7 +4,7 @@ import { find, page } from '../lists'
 import type { Order } from '../products'
 import { byVatRate, narrow, orderRecord, sumOf } from '../sales'
 import { chargeDefaultTerminal, checkMethod } from '../terminals'
-import { cents, changePayment, reverse, share, soldItems } from '../till'
+import { cents, changePayment, hide, reverse, share, soldItems } from '../till'
 import { newId, now } from '../time'
 
 const FILTER = 'date_from date_to staff_id payment_methods no_sale_evidence? only_unpaid_dotypay'
@@ -91,8 +91,8 @@ export default {
     chargeDefaultTerminal(service, gym, order)
     return done()
   }),
-  'POST api/v2/owner/orders/:id/change-no-sale-evidence': takes('no_sale_evidence', ({ gym, params, body }) => {
-    find(gym.orders, params.id!).no_sale_evidence = body.no_sale_evidence
+  'POST api/v2/owner/orders/:id/change-no-sale-evidence': takes('no_sale_evidence', ({ gym, person, params, body }) => {
+    hide(gym, person, find(gym.orders, params.id!), Boolean(body.no_sale_evidence))
     return done()
   }),
   'POST api/v2/owner/orders/:id/change-sold-at': takes('date_time', ({ gym, params, body }) => {

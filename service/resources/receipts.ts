@@ -7,6 +7,7 @@ import {
   closeAccount,
   linesOf,
   openReceipt,
+  payerOf,
 } from '../accounts'
 import { done, refuse, takes, type Call, type Routes } from '../calls'
 import type { Client } from '../clients'
@@ -112,7 +113,8 @@ export default {
   [`GET ${PATH}/clients/search`]: search,
   [`GET ${PATH}/:id`]: ({ gym, params }) => {
     const receipt = find(gym.receipts, params.id!)
-    const payment_method = receipt.ticket_id ? 'credit_transaction' : (receipt.payment_method ?? null)
+    const client = gym.clients.find(({ id }) => receipt.type === 'client' && id === receipt.holder_id)
+    const payment_method = payerOf(client, receipt) ? 'credit_transaction' : (receipt.payment_method ?? null)
     return { selected: linesOf(gym, receipt), payment_method }
   },
   [`POST ${PATH}`]: takes('client_id', ({ gym, body }) => {

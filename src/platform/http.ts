@@ -213,6 +213,11 @@ http.interceptors.response.use(
   },
 )
 
+/** How far the service's clock is ahead of the device's, in milliseconds. */
+let ahead = 0
+/** The time by the service's clock, since that of a device may be wrong. */
+export const serviceTime = () => Date.now() + ahead
+
 http.interceptors.request.use((request) => {
   request.hasLeft = isOnline.value
   request.silence = setTimeout(checkSession, SILENCE)
@@ -221,6 +226,8 @@ http.interceptors.request.use((request) => {
 http.interceptors.response.use(
   (response) => {
     clearTimeout(response.config.silence)
+    const time = Date.parse(response.headers.date)
+    if (time) ahead = time - Date.now()
     return response
   },
   (error: unknown) => {

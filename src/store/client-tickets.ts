@@ -126,6 +126,17 @@ export interface BookingClient {
 type Holder = [clientId: number, ticketId: number]
 
 /** The part of the clients' store for their memberships, and for what they buy during a visit. */
+/** What a client has taken and not paid yet. */
+export interface ClientProducts {
+  /** The memberships that could pay. */
+  creditTickets: Pick<Ticket, 'id' | 'name' | 'credit'>[]
+  selected: SaleItem[]
+  /** The id of the membership that pays; -1 for none, null while nothing is chosen. */
+  productsFromCredit: number | null
+  paymentMethod: string | null
+  most_usual_products: Product[]
+}
+
 export const clientTicketActions = {
   getClientTickets: ([clientId]: [clientId: number]): Answer<{ tickets: Ticket[] }> =>
     http.get(path`api/v2/manager/clients/${clientId}/tickets/list`),
@@ -243,15 +254,8 @@ export const clientTicketActions = {
 
   // ---- What a client buys during a visit ----
 
-  getClientProductsList: ([clientId]: [clientId: number]): Answer<{
-    /** The memberships that could pay. */
-    creditTickets: Pick<Ticket, 'id' | 'name' | 'credit'>[]
-    selected: SaleItem[]
-    /** The id of the membership that pays; -1 for none, null while nothing is chosen. */
-    productsFromCredit: number | null
-    paymentMethod: string | null
-    most_usual_products: Product[]
-  }> => http.get(path`api/v2/manager/clients/${clientId}/products/list`),
+  getClientProductsList: ([clientId]: [clientId: number]): Answer<ClientProducts> =>
+    http.get(path`api/v2/manager/clients/${clientId}/products/list`),
 
   /** Fails with 423 when the visit's items have become an open account. */
   updateBeepProducts: ([clientId, productsFromCredit, products, paymentMethod]: [

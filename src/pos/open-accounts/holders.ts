@@ -51,7 +51,7 @@ export const holdersOf = (open: OpenReceipts): Record<'inGym' | 'clients' | 'loc
     type: 'receipt',
     items: receipt?.products.length ?? 0,
     updatedAt: receipt?.updated_at ?? null,
-    closes: receipt ? { id: receipt.id, type: 'receipt' } : undefined,
+    closes: receipt ? { id: receipt.id, type: 'receipt', clientId: client.id } : undefined,
   })),
   lockers: open.locker_receipts.map(({ id, locker, products, updated_at }) => ({
     id,

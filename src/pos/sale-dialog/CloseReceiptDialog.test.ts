@@ -14,13 +14,14 @@ const RECEIPT = 'GET api/v2/manager/receipts/7'
 const CLIENT = 'GET api/v2/manager/clients/7/products/list'
 const CLOSING = 'DELETE api/v2/manager/receipts/7'
 
-function open(answers: Parameters<typeof fakeService>[0], type?: 'client') {
+function open(answers: Parameters<typeof fakeService>[0], type?: 'client', clientId?: number) {
   useRoot().gymSettings = { show_cash_return_helper: 1, cash_register_round_decimals: '5' }
   Object.assign(useRoot(), { myGym: { currency: 'EUR' } })
   const sent = fakeService(answers)
   const told: [event: string, payload: unknown][] = []
   bus.on('*', (event, payload) => told.push([event, payload]))
-  const dialog = mount(CloseReceiptDialog, { props: { modelValue: true, receiptId: 7, type }, attachTo: document.body })
+  const props = { modelValue: true, receiptId: 7, type, clientId }
+  const dialog = mount(CloseReceiptDialog, { props, attachTo: document.body })
   return { dialog, sent, told, isOpen: () => !dialog.emitted('update:modelValue')?.some(([open]) => open === false) }
 }
 const button = (name: string) =>
@@ -59,7 +60,7 @@ it('shows what is on the account and how much change to give, and opens the draw
 it('lets a membership pay from its credit, and prints the receipt when asked', async () => {
   const { told, isOpen } = open(
     {
-      [CLIENT]: { data: { selected, productsFromCredit: 3, paymentMethod: 'cash' } },
+      [CLIENT]: { data: { selected, productsFromCredit: 3, paymentMethod: 'cash', creditTickets: [{ id: 3 }] } },
       [`${CLOSING}?type=client&print=1&payment_method=credit_transaction`]: {},
     },
     'client',
@@ -69,6 +70,27 @@ it('lets a membership pay from its credit, and prints the receipt when asked', a
   await press('Save and print receipt')
   expect(told.map(([event]) => event)).not.toContain('openConnectedCashDrawer')
   expect(isOpen()).toBe(false)
+})
+
+it.each([
+  ['what a client has taken', 'client' as const, undefined],
+  ['an open account', undefined, 8],
+])('asks how %s is paid when the membership that was to pay is gone', async (_, type, clientId) => {
+  const products = { selected, productsFromCredit: 3, paymentMethod: null, creditTickets: [{ id: 4 }] }
+  const { sent } = open(
+    {
+      [CLIENT]: { data: products },
+      'GET api/v2/manager/clients/8/products/list': { data: products },
+      [RECEIPT]: { data: { selected, payment_method: 'credit_transaction' } },
+      [`${CLOSING}?type=${type ?? 'receipt'}&payment_method=cash`]: {},
+    },
+    type,
+    clientId,
+  )
+  await flushPromises()
+  expect(document.querySelector('.v-dialog .v-select')).not.toBeNull()
+  await press('Save')
+  expect(sent.at(-1)!.call).toContain('payment_method=cash')
 })
 
 it.each([

@@ -1,6 +1,6 @@
 import { reloadEverything } from '@/core/changes'
 import { isRefusal } from '@/platform/http'
-import type { SaleItem, Ticket } from '@/store/client-tickets'
+import type { ClientProducts, SaleItem, Ticket } from '@/store/client-tickets'
 import { useClients } from '@/store/clients'
 import type { Product } from '@/store/products'
 import { useReceipts, type ReceiptConnectType, type ReceiptType } from '@/store/receipts'
@@ -35,6 +35,10 @@ export const isOnce = (type: ReceiptType) => type === null || type === 'client'
 /** The holder is a client, with discounts and memberships. */
 export const isOfClient = (type: ReceiptType) => type === 'client' || type === 'beep' || type === 'receipt'
 
+/** The membership whose credit pays. One that was deleted, or handed over to somebody else, pays nothing. */
+const payerOf = ({ creditTickets, productsFromCredit }: ClientProducts) =>
+  creditTickets.find(({ id }) => id === productsFromCredit)?.id ?? null
+
 async function readReceipt(id: number) {
   try {
     const { selected, payment_method } = (await useReceipts().getReceipt([id])).data
@@ -67,7 +71,7 @@ export async function loadAccount({ type, holderId }: Opening): Promise<Account>
   return {
     lines: type === 'beep' ? data.selected : [],
     method: data.paymentMethod,
-    ticketId: data.productsFromCredit,
+    ticketId: payerOf(data),
     creditTickets: data.creditTickets,
     mostUsual: data.most_usual_products,
     ...receipt,
@@ -78,12 +82,19 @@ export async function loadAccount({ type, holderId }: Opening): Promise<Account>
 export interface Payable {
   id: number
   type: 'receipt' | 'client'
+  /** Whose open account it is, if it is a client's. */
+  clientId?: number
 }
 
 /** What is to be paid, and how. */
-export async function loadPayable({ id, type }: Payable): Promise<Pick<Account, 'lines' | 'method'>> {
-  if (type === 'receipt') return readReceipt(id)
-  const { selected, productsFromCredit, paymentMethod } = (await useClients().getClientProductsList([id])).data
-  const isFromCredit = productsFromCredit && productsFromCredit !== -1
-  return { lines: selected, method: isFromCredit ? 'credit_transaction' : paymentMethod }
+export async function loadPayable({ id, type, clientId }: Payable): Promise<Pick<Account, 'lines' | 'method'>> {
+  if (type === 'client') {
+    const { data } = await useClients().getClientProductsList([id])
+    return { lines: data.selected, method: payerOf(data) ? 'credit_transaction' : data.paymentMethod }
+  }
+  const receipt = await readReceipt(id)
+  if (receipt.method !== 'credit_transaction' || !clientId) return receipt
+  const { data } = await useClients().getClientProductsList([clientId])
+  const isNamed = Number(data.productsFromCredit) > 0
+  return (isNamed ? payerOf(data) : data.creditTickets.length) ? receipt : { ...receipt, method: null }
 }

@@ -51,7 +51,10 @@ export function useSale(opening: Opening, close: () => void) {
       if (!loaded) return
       if (former) {
         const known = sentLines && isSameBill(sentLines, loaded.lines) ? sentLines : former.lines
-        hasChanged.value = !isSameBill(known, loaded.lines)
+        // The membership that was to pay can have been deleted meanwhile, or handed over to somebody else.
+        const hasPayer = payment.ticketId < 0 || loaded.creditTickets.some(({ id }) => id === payment.ticketId)
+        if (!hasPayer) payment.ticketId = -1
+        hasChanged.value = !hasPayer || !isSameBill(known, loaded.lines)
         lines.value = takeOver(lines.value, known, loaded.lines)
         return
       }
@@ -79,8 +82,9 @@ export function useSale(opening: Opening, close: () => void) {
   async function isCurrent() {
     if (instalment.line.value) await checkPrice(() => total.value, [instalment])
     if (isOnce(type)) {
-      if (paysByCredit.value) await checkCredit()
-      return true
+      if (!paysByCredit.value) return true
+      await checkCredit()
+      return !hasChanged.value
     }
     await account.renew()
     if (hasChanged.value) return false

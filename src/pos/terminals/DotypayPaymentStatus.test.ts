@@ -159,6 +159,9 @@ it('doesn’t mistake the payment of another desk for the followed one', async (
   expect([Boolean(shown()), reports().length]).toEqual([true, 1])
   await wait(1000)
   expect(reports().at(-1)).toEqual(['7', 'failed'])
+
+  await end(204, 9, 4) // nothing is followed any more
+  expect([shown(), buttons()]).toEqual([expect.stringContaining('4.00 €'), ['Cancel payment', 'Repeat payment']])
 })
 
 it('repeats only a payment that was not paid, and only once', async () => {

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
+import { defineStore } from 'pinia'
 import { shallowReactive } from 'vue'
 import { follow } from '@/core/follow'
 import type { SocketNotification } from '@/platform/bus'
-import { mayHaveArrived } from '@/platform/http'
+import { mayHaveArrived, serviceTime } from '@/platform/http'
 import type { DotypayPayment, Order } from '@/store/orders'
 
 /** How long a terminal waits for the card, and a little more, in milliseconds. */
@@ -39,23 +40,37 @@ export interface Terminal {
  * The payments that this page has seen starting. Each start has a symbol of its own, so that the time limit of an
  * earlier one doesn't end a later one. `undefined`: no terminal waits for the card any more.
  */
-const awaited = shallowReactive(new Map<string, symbol | undefined>())
+const useAwaited = defineStore('awaitedPayments', () => ({
+  starts: shallowReactive(new Map<string, symbol | undefined>()),
+}))
 
 type Payment = Pick<DotypayPayment, 'id' | 'status' | 'created_at'>
 
 /** The service doesn't know how the payment ended, or whether it has. */
 export const isOpenEnded = ({ status }: Pick<Payment, 'status'>) => !['paid', 'failed'].includes(status)
 
+const HALF_HOUR = 30 * 60_000
+const DAY = 48 * HALF_HOUR
+
+/** How long ago a payment was started, in milliseconds. */
+export const ageOf = ({ created_at }: Pick<Payment, 'created_at'>) => serviceTime() - dayjs(created_at).valueOf()
+
 /**
  * For payments that this page hasn't seen starting, such as before it was reloaded: a terminal may still wait for the
- * card of a new one.
+ * card of a new one. The service tells times as the gym's clock shows them, and the device may be in another time zone:
+ * the difference is always a number of half hours, so those don't count.
  */
-const isNew = (payment: Payment) => isOpenEnded(payment) && Math.abs(dayjs().diff(payment.created_at)) < PATIENCE
+function isNew(payment: Payment) {
+  const age = ageOf(payment)
+  const difference = Math.round(age / HALF_HOUR) * HALF_HOUR
+  return isOpenEnded(payment) && Math.abs(difference) < DAY && Math.abs(age - difference) < PATIENCE
+}
 
 /** A terminal waits for the card: nobody may start this payment again now. */
 export function isAwaited(kind: TerminalKind, payment: Payment) {
+  const { starts } = useAwaited()
   const key = `${kind} ${payment.id}`
-  return awaited.has(key) ? Boolean(awaited.get(key)) : isNew(payment)
+  return starts.has(key) ? Boolean(starts.get(key)) : isNew(payment)
 }
 
 /** A card has paid the sale, or a terminal is waiting for the card. */
@@ -66,12 +81,13 @@ const isTaken = (kind: TerminalKind, payment: Payment | null) =>
   Boolean(payment && (payment.status === 'paid' || isAwaited(kind, payment)))
 
 export function awaitCard(kind: TerminalKind, id: number) {
+  const { starts } = useAwaited()
   const start = Symbol()
-  awaited.set(`${kind} ${id}`, start)
-  setTimeout(() => awaited.get(`${kind} ${id}`) === start && stopAwaiting(kind, id), PATIENCE)
+  starts.set(`${kind} ${id}`, start)
+  setTimeout(() => starts.get(`${kind} ${id}`) === start && stopAwaiting(kind, id), PATIENCE)
 }
 
-export const stopAwaiting = (kind: TerminalKind, id: number) => void awaited.set(`${kind} ${id}`, undefined)
+export const stopAwaiting = (kind: TerminalKind, id: number) => void useAwaited().starts.set(`${kind} ${id}`, undefined)
 
 export const isPaid = async ({ resultOf, isSuccess }: Terminal, id: number) => isSuccess(await resultOf(id))
 
@@ -79,10 +95,10 @@ export const isPaid = async ({ resultOf, isSuccess }: Terminal, id: number) => i
 export const paymentOf = ({ payment_id, wordline_payment_id }: SocketNotification) => payment_id ?? wordline_payment_id
 
 /** A payment that was started before may still have its former result when it is looked up. */
-export const wasAwaited = (kind: TerminalKind, id: number) => awaited.has(`${kind} ${id}`)
+export const wasAwaited = (kind: TerminalKind, id: number) => useAwaited().starts.has(`${kind} ${id}`)
 
 /** Whether a Wordline terminal has asked for a card since this page was loaded: the service doesn't tell if there is one. */
-export const knowsWordline = () => [...awaited.keys()].some((key) => key.startsWith('wordline'))
+export const knowsWordline = () => [...useAwaited().starts.keys()].some((key) => key.startsWith('wordline'))
 
 /**
  * Sends a payment to its terminal once more. When no answer comes, the terminal may be waiting for the card all the
@@ -96,17 +112,27 @@ export async function askAgain<Sent>(
 ) {
   awaitCard(kind, id)
   const request = send()
+  let isLost = false
+  const sent = request.catch((error) => {
+    isLost = mayHaveArrived(error)
+    if (!isLost) throw error
+  })
   follow(
     {
       isMeant: (push) => paymentOf(push) === id,
       async ask() {
-        const result = await resultOf(id).catch(() => undefined)
-        return isSuccess(result) ? [pushOf(id, amount), pushOf(id, amount, result)] : pushOf(id, amount)
+        const result = await resultOf(id).catch((error) => {
+          if (isLost) throw error
+          return undefined
+        })
+        if (isSuccess(result)) return [pushOf(id, amount), pushOf(id, amount, result)]
+        // That may still be how the former try has failed, so it doesn't show whether the terminal was asked again.
+        return isLost && result !== undefined ? undefined : pushOf(id, amount)
       },
       overdue: OVERDUE,
       limit: PATIENCE,
     },
-    request,
+    sent,
   )
   try {
     return await request

@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import { showAlert, type Alert } from '@/core/alerts'
 import { formatDateTime, formatMoney, useFormats, withCurrency } from '@/core/formats'
 import { t } from '@/platform/texts'
 import type { DotypayPayment } from '@/store/orders'
-import { isAwaited } from './awaited'
+import { ageOf, isAwaited } from './awaited'
 
 /** Writes an amount that a terminal has reported. It is mostly a number, but may be text. */
 export const amountText = (amount: number | string) =>
@@ -19,7 +18,7 @@ export const tellPaid = (amount: number | string) =>
   })
 
 /** After an hour a terminal isn't asked again for the same payment. */
-export const isRecent = ({ created_at }: { created_at: string }) => dayjs().diff(created_at, 'minute') < 60
+export const isRecent = (payment: { created_at: string }) => ageOf(payment) < 60 * 60_000
 
 /**
  * The message about how a payment has ended. While the terminal still waits for the card, it doesn't say "failed",

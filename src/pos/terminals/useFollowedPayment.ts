@@ -117,7 +117,7 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
   async function fail(id: number, amount: number, failure: Failure) {
     if (ends.get(id)) return
     end(id, false)
-    const isOther = followed.value && followed.value.id !== id
+    const isOther = isOpen.value && followed.value?.id !== id
     if (!isOther) show(id, amount, failure)
     const wasPaid = await isPaid(terminal, id).catch(() => false)
     if (ends.get(id) !== false) return // paid meanwhile, or started anew
