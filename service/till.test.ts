@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { askAs } from '../tests/ask'
+import { canceledProducts, openReceipt } from './accounts'
 import type { Gym } from './gyms'
 import { instalments } from './instalments'
 import { createService, type Service } from './server'
@@ -125,6 +126,40 @@ it('an open account takes over what a visit has, and becomes a sale', async () =
     total_price_discounted: 9,
     items: [{ id: GLOVES, pivot: { quantity: 1 } }],
   })
+})
+
+it('only what was taken off an account counts as cancelled, also of a product that stands there at two prices', async () => {
+  const client = gym.clients.find((one) => isInGym(one) && !one.beeps[0]!.products.length)!
+  const change = (products: object[]) =>
+    send(`POST manager/clients/${client.id}/products`, { products, productsFromCredit: -1, paymentMethod: 'cash' })
+  const cheap = { ...line(GLOVES, 2), price: '4' }
+  const before = canceledProducts(gym).length
+  await change([line(GLOVES, 3), cheap])
+  await change([{ ...line(GLOVES, 3), discount: 20 }, cheap])
+  await change([{ ...line(GLOVES, 3), discount: 20 }, { ...cheap, count: 1 }])
+  const cancelled = canceledProducts(gym).slice(0, -before || undefined)
+  expect(cancelled).toEqual([expect.objectContaining({ price: 4, quantity: 1 })])
+})
+
+it('an open account remembers whose credit pays, as long as the client has that membership', async () => {
+  const client = gym.clients.find(({ tickets }) => tickets.some(({ type }) => type === 'credit'))!
+  const ticket = client.tickets.find(({ type }) => type === 'credit')!
+  Object.assign(client.beeps[0]!, { inout: 'in', products: [line(GLOVES)], ticket_id: ticket.id })
+  const receipt = openReceipt(gym, 'client', client.id)
+  const method = async () => (await send(`GET manager/receipts/${receipt.id}`)).payment_method
+  expect(await method()).toBe('credit_transaction')
+  client.tickets = client.tickets.filter((one) => one !== ticket)
+  expect(await method()).not.toBe('credit_transaction')
+})
+
+it('a hidden sale leaves the stock as it is', async () => {
+  const before = stockOf(GLOVES)
+  const { order } = await sell({ no_sale_evidence: 1 })
+  expect(stockOf(GLOVES)).toBe(before)
+  await send(`POST owner/orders/${order.id}/change-no-sale-evidence`, { no_sale_evidence: 0 })
+  expect(stockOf(GLOVES)).toBe(before - 2)
+  await send(`POST owner/orders/${order.id}/delete`, { reverse_stock_status: 1 })
+  expect(stockOf(GLOVES)).toBe(before)
 })
 
 it('a sale pays an instalment once, until it is deleted', async () => {
