@@ -5,7 +5,7 @@ import type { Beep } from '@/store/beeps'
 import { useDashboard } from '@/store/dashboard'
 
 const PATIENCE = 10_000
-const OVERDUE = 5_000
+export const OVERDUE = 5_000
 /** A dead connection is noticed after fifteen seconds. */
 export const LIMIT = 30_000
 

@@ -5,13 +5,16 @@ import { isRefusal } from '@/platform/http'
 import { useRoot } from '@/store'
 import { useClients } from '@/store/clients'
 import { useSpecialCards } from '@/store/special-cards'
-import { latestOf, LIMIT, pushOf, tellDoubt } from './followCheckIn'
+import { latestOf, LIMIT, OVERDUE, pushOf, tellDoubt } from './followCheckIn'
 
 /**
  * How old a check-in may be to count as the one that was just scanned, in minutes. It is compared with the gym's newest
  * one, since the device's clock may be wrong.
  */
 const FRESH = 2
+
+/** The pushes that tell what has come of a scan, but don't name the card. */
+const results = new Set(['PipNotification', 'SpecialCardNotification', 'NoTicketsNotification'])
 
 /** Who holds a card; null when it is no client's. */
 const holderOf = (card: string) =>
@@ -28,10 +31,16 @@ const holderOf = (card: string) =>
 /** Follows what comes of a scan that `request` sends: a check-in, the sheet of an entry card, or a registration. */
 export function followScan(card: string, request: Promise<unknown>) {
   let name = card
-  let awaited: [kind: string, id: unknown] = ['CardNotification', card]
+  /** What the push is about, once it is known who holds the card. */
+  let awaited: [kind: string, id: unknown] | undefined
   const idOf = ({ user, special_card, uuid }: SocketNotification) =>
     ((user ?? special_card) as { id: number } | undefined)?.id ?? uuid
 
+  function isMeant(push: SocketNotification, kind: string) {
+    if (awaited) return kind === awaited[0] && idOf(push) === awaited[1]
+    if (kind === 'CardNotification') return push.uuid === card && Boolean(push.new)
+    return results.has(kind) ? undefined : false
+  }
   async function ask(): Promise<SocketNotification | undefined> {
     const holder = await holderOf(card)
     if (holder) {
@@ -42,6 +51,7 @@ export function followScan(card: string, request: Promise<unknown>) {
     }
     const own = (await useSpecialCards().getSpecialCards()).data.special_cards.find(({ uuid }) => uuid === card)
     if (!own) {
+      awaited = ['CardNotification', card]
       const no_redirect = Number(useRoot().gymSettings.ignore_new_card ?? 0)
       return { type: 'Kavoro\\CardNotification', uuid: card, new: true, no_redirect }
     }
@@ -50,8 +60,9 @@ export function followScan(card: string, request: Promise<unknown>) {
   }
   follow(
     {
-      isMeant: (push, kind) => kind === awaited[0] && idOf(push) === awaited[1],
+      isMeant,
       ask,
+      overdue: OVERDUE,
       limit: LIMIT,
       giveUp: (wasAsked) => wasAsked && tellDoubt(name),
     },

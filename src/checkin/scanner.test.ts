@@ -65,13 +65,14 @@ it.each([
   ['a refusal', { status: 422 }, 2],
 ] as const)('sends a second scan within ten seconds only after a refusal: %s', async (_, answer, requests) => {
   const sent = fakeService({ [read('12')]: answer })
+  const scans = () => sent.filter(({ call }) => call === read('12')).length
   await open()
   await typeCode('12')
   await typeCode('12')
-  expect(sent).toHaveLength(requests)
+  expect(scans()).toBe(requests)
   await vi.advanceTimersByTimeAsync(10_000)
   await typeCode('12')
-  expect(sent).toHaveLength(requests + 1)
+  expect(scans()).toBe(requests + 1)
 })
 
 it.each([
@@ -147,19 +148,35 @@ it.each([
   'asks nothing while the channel works, and says after a gap only what nobody has heard: %s',
   async (what, doubts) => {
     const sent = fakeService({ [LOOK_UP]: { data: eva }, [read('12')]: {}, [read('34')]: {} })
+    const hear = (beep: Beep) =>
+      bus.emit('notification:PipNotification', { type: '', ...beep } as unknown as SocketNotification)
     await open()
     await typeCode('34')
+    hear(adam)
     await vi.advanceTimersByTimeAsync(60_000)
     await typeCode('12')
-    if (what === 'heard')
-      bus.emit('notification:PipNotification', { type: '', ...came } as unknown as SocketNotification)
-    await vi.advanceTimersByTimeAsync(5_000)
+    if (what === 'heard') hear(came)
+    await vi.advanceTimersByTimeAsync(4_000)
     expect([sent.length, warned.mock.calls.length]).toEqual([2, 0])
     useRoot().hearsPushes = false
     await vi.advanceTimersByTimeAsync(60_000)
     expect(warned).toHaveBeenCalledTimes(doubts)
   },
 )
+
+it('asks after five seconds what a scan has done when nothing is heard, or staff would scan again', async () => {
+  const lost = vi.fn()
+  bus.on('lostPush', lost)
+  fakeService({
+    [LOOK_UP]: { data: eva },
+    [read('12')]: {},
+    'GET api/v2/manager/dashboard': { data: { beeps: [came] } },
+  })
+  await open()
+  await typeCode('12')
+  await vi.advanceTimersByTimeAsync(5_000)
+  expect(lost).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ pip_id: came.pip_id }))
+})
 
 it('reports a scan that comes before the gym is loaded', async () => {
   const sent = fakeService({})

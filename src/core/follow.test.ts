@@ -80,6 +80,17 @@ it('asks after a gap of six seconds, in which the push was lost', async () => {
   expect(told).toEqual([push])
 })
 
+it('waits for the answer that is on its way when the limit ends, as after the sleep of a phone', async () => {
+  let reply!: (found: SocketNotification) => void
+  answer = () => new Promise((resolve) => (reply = resolve)) as never
+  start()
+  await wait(LIMIT)
+  expect(told).toEqual([])
+  reply(push)
+  await wait(0)
+  expect(told).toEqual([push])
+})
+
 it('asks again and again without a channel, and tells when nobody can know', async () => {
   root.hearsPushes = false
   answer = () => undefined

@@ -10,9 +10,10 @@ const PAUSE = 3_000
 export interface Awaited {
   /**
    * Whether a push tells what is waited for. If only `ask` finds out who or what that is, the earlier pushes are judged
-   * again after it. Without it, whoever hears the push stops the waiting.
+   * again after it. Undefined: this push may be the one, so that none is overdue. Without it, whoever hears the push
+   * stops the waiting.
    */
-  isMeant?: (push: SocketNotification, kind: string) => boolean
+  isMeant?: (push: SocketNotification, kind: string) => boolean | undefined
   /** Asks the service for what the push, or several, would have said. Undefined: nothing is known yet. */
   ask: () => Promise<SocketNotification | SocketNotification[] | undefined>
   /** After how many milliseconds a push is lost although the channel seems to work. Without it, that never counts. */
@@ -52,10 +53,15 @@ export function follow(
   let question = 0
   const heard: [push: SocketNotification, kind: string][] = []
   const isTold = () => heard.some((push) => isMeant?.(...push))
+  const mayBeTold = () => heard.some((push) => isMeant?.(...push) === undefined)
   let next: ReturnType<typeof setTimeout> | undefined
   let end: ReturnType<typeof setTimeout> | undefined
 
-  async function look() {
+  /** The newest question, until it is answered. */
+  let looking: Promise<unknown> | undefined
+  const look = () => void (looking = lookUp())
+
+  async function lookUp() {
     clearTimeout(next)
     if (whose() !== starter) return stop()
     const mine = ++question
@@ -107,12 +113,14 @@ export function follow(
   request.then(() => {
     if (isOver) return
     isAnswered = true
-    end = setTimeout(() => {
+    end = setTimeout(async () => {
+      await looking // after the device has slept, the question and the limit are due at once
+      if (isOver) return
       stop()
       if (whose() === starter) giveUp?.(question > 0)
     }, limit)
     if (hasGap) look()
-    else if (overdue) next = setTimeout(look, overdue)
+    else if (overdue) next = setTimeout(() => mayBeTold() || look(), overdue)
   }, stop)
   return stop
 }

@@ -25,9 +25,12 @@ it('announces a check-in only once when its push comes after the service was ask
 
   const checkIn = { type: 'Kavoro\\PipNotification', pip_id: 7, show_small_notification: true }
   bus.emit('lostPush', checkIn)
-  push(checkIn)
-  expect(told).toHaveBeenCalledTimes(1)
+  push({ ...checkIn, status: 'active' }) // it may tell more
   push({ ...checkIn, pip_id: 8 })
-  expect(told).toHaveBeenCalledTimes(2)
+  expect(told.mock.calls.map(([{ status, show_small_notification }]) => [status, show_small_notification])).toEqual([
+    [undefined, true],
+    ['active', false],
+    [undefined, true],
+  ])
   layout.unmount()
 })

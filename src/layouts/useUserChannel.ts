@@ -23,7 +23,10 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     bus.emit(`notification:${kind}`, push)
     onPush?.(push, kind)
   }
-  /** The check-ins that were asked for because no push came. When theirs comes late, they aren't announced twice. */
+  /**
+   * The check-ins that were asked for because no push came. When theirs comes late, it may tell more, but isn't announced
+   * once more.
+   */
   const announced = new Set<unknown>()
   useBus('lostPush', (push) => {
     if (push.show_small_notification) announced.add(push.pip_id)
@@ -31,7 +34,7 @@ export function useUserChannel(onPush?: (push: SocketNotification, kind: string)
     if (!root.hearsPushes) bus.emit('initItems') // others' pushes are lost, too
   })
   const hear = (push: SocketNotification) =>
-    (push.show_small_notification && announced.has(push.pip_id)) || receive(push)
+    receive(announced.has(push.pip_id) ? { ...push, show_small_notification: false } : push)
 
   function catchUp() {
     if (hasGap) reloadEverything()
