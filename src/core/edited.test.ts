@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { shallowRef } from 'vue'
-import { useEdited } from './edited'
+import { nextTick, shallowRef } from 'vue'
+import { renewEdited, useEdited } from './edited'
 
 it('edits a record as it was last seen, also once the list no longer shows it', () => {
   const water = { id: 1, price: 1.2 }
@@ -14,4 +14,24 @@ it('edits a record as it was last seen, also once the list no longer shows it', 
   expect(prices).toEqual([1.5, 1.5])
   edited.edit()
   expect(edited.item).toBeUndefined()
+})
+
+it('saves nothing from an old copy: it finds the record where it is now, or refuses', async () => {
+  const water = { id: 1, price: 1.2 }
+  const rows = shallowRef([water])
+  const others = [{ id: 1, price: 1.5 }]
+  const source = { load: () => {}, renew: async () => void (rows.value = []) }
+  const edited = useEdited(
+    () => rows.value,
+    source,
+    async () => others,
+  )
+  edited.edit(water)
+  await nextTick()
+  await renewEdited()
+  expect(edited.item).toEqual({ id: 1, price: 1.5 })
+  others.pop()
+  await expect(renewEdited()).rejects.toThrow('in the meantime')
+  expect(edited.item).toEqual({ id: 1, price: 1.5 })
+  edited.isOpen = false
 })

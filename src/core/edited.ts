@@ -1,4 +1,7 @@
 import { computed, nextTick, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { preventsChange } from '@/platform/http'
+import { t } from '@/platform/texts'
+import { Refusal } from './failures'
 
 /** What `useLoad` gives. */
 export interface Source {
@@ -28,18 +31,38 @@ export function renewEdited(own?: Source) {
  * The record of a list that a dialog edits. A dialog saves all fields at once, so that an old copy would undo what a
  * colleague has changed since. That is why the list is loaded from its `source` again when the dialog opens and before
  * it saves. `edit()` without a record makes a new one.
+ *
+ * A record can leave the list meanwhile, as when new ones move it to the next page. `elsewhere` loads the rows among which
+ * it may be then. If it is nowhere, nothing is saved, and the person reads that.
  */
-export function useEdited<Item extends { id: number | null }>(rows: () => Item[] | undefined, source?: Source) {
+export function useEdited<Item extends { id: number | null }>(
+  rows: () => Item[] | undefined,
+  source?: Source,
+  elsewhere: (id: number) => Promise<Item[]> = async () => [],
+) {
   const isOpen = ref(false)
   const asked = shallowRef<Item>()
-  /**
-   * A record can leave the list while it is edited, as when the list shows another page: then it stays as it last was.
-   */
+  const isAsked = ({ id }: Item) => id === asked.value?.id
+  const listed = () => rows()?.find(isAsked)
+  /** The record, after it has left the list. */
+  const found = shallowRef<Item>()
   const item = computed<Item | undefined>((seen) => {
-    const isAsked = ({ id }: Item) => id === asked.value?.id
-    return asked.value && (rows()?.find(isAsked) ?? (seen && isAsked(seen) ? seen : asked.value))
+    const last = [found.value, seen].find((record) => record && isAsked(record))
+    return asked.value && (listed() ?? last ?? asked.value)
   })
-  if (source) useRenewal(() => isOpen.value && Boolean(asked.value), source)
+
+  async function renew() {
+    await source!.renew()
+    await nextTick() // the rows can come by a prop
+    const id = asked.value?.id
+    if (!id || listed()) return
+    const others = await elsewhere(id).catch((error) => {
+      throw preventsChange(error)
+    })
+    found.value = others.find(isAsked)
+    if (!found.value) throw new Refusal(t('record_gone_meanwhile'))
+  }
+  if (source) useRenewal(() => isOpen.value && Boolean(asked.value), { load: source.load, renew })
 
   return {
     get isOpen() {
@@ -53,6 +76,7 @@ export function useEdited<Item extends { id: number | null }>(rows: () => Item[]
     },
     edit(record?: Item) {
       asked.value = record
+      found.value = undefined
       isOpen.value = true
       if (record) source?.load()
     },

@@ -9,6 +9,11 @@ import { isSame } from './utilities'
 interface Options<Values> {
   /** The record as the service has it, undefined until it is loaded. A form for something new has none. */
   source?: () => Values | undefined
+  /**
+   * Whether this is a new record, whose `source` only proposes values, such as those of the latest one. Once something is
+   * typed, they stay: the lists could load again and change a VAT rate that somebody has already checked.
+   */
+  isNew?: () => boolean
   save: (values: Values) => Promise<unknown>
   /**
    * Loads the record once more before it is saved: all its fields are sent together, and old values would undo what a
@@ -40,7 +45,7 @@ export function refusals(error: unknown): Record<string, string[]> {
  */
 export function useForm<Values extends object>(
   blank: Values,
-  { source = () => blank, save, renew, onFailure = (error) => tellFailure(error) }: Options<Values>,
+  { source = () => blank, isNew, save, renew, onFailure = (error) => tellFailure(error) }: Options<Values>,
 ) {
   const keys = Object.keys(blank) as (keyof Values)[]
   const pick = (record: Values) => Object.fromEntries(keys.map((key) => [key, copy(record[key])])) as Values
@@ -80,6 +85,7 @@ export function useForm<Values extends object>(
     source,
     (record) => {
       if (!record) return reset()
+      if (isNew?.() && changed.value) return
       const now = pick(record)
       for (const key of keys)
         if (!isInDoubt || !isChanged(key)) values[key] = merge(stored.value[key], values[key], now[key])

@@ -21,7 +21,9 @@ type EditorType = 'template' | 'event' | 'event_dropped'
 
 /** The state of the page's dialogs. They can be opened from many places, but each exists only once. */
 function createDialogs(plan: Plan) {
-  const ofTemplate = () => useEdited<EventTemplate>(() => plan.allTemplates, plan.templates)
+  /** A colleague can give a template to another trainer than the shown one. */
+  const allTemplates = async () => (await useEvents().getEventTemplates([null])).data.event_templates
+  const ofTemplate = () => useEdited<EventTemplate>(() => plan.allTemplates, plan.templates, allTemplates)
   const ofCalendar = () => useEdited(() => plan.eventCalendars, plan.list)
   /** When a new event begins. */
   const moment = shallowReactive<Moment>({ ...noMoment })
