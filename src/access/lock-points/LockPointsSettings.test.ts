@@ -1,7 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { useSession } from '@/core/session'
 import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
+import type { User } from '@/store/users'
 import { fakeService } from '../../../tests/fakeService'
 import LockPointsSettings from './LockPointsSettings.vue'
 
@@ -36,6 +38,17 @@ it('lets only an operator who works as the owner delete a lock point', async () 
   expect(document.querySelector('.v-dialog')!.textContent).toContain('Sauna')
   await confirm('Confirm removal')
   expect(calls()).toContain('DELETE api/v2/owner/lock-points/3')
+})
+
+it.each([
+  ['owner', 0, undefined],
+  ['manager', 1, undefined],
+  ['manager', 0, 'true'],
+] as const)('lets a %s open doors if the gym allows it to staff (%s): off %s', async (type, allowed, isOff) => {
+  useSession().setUser({ id: 1, account: { type, connectable: {} } } as User)
+  useRoot().gymSettings = { lock_points: 1, enable_manager_door_unlock: allowed }
+  const { page } = await open()
+  expect(page.get('[aria-label="Unlock"]').attributes('aria-disabled')).toBe(isOff)
 })
 
 it('replaces a lost key only after a warning, and shows the new one', async () => {

@@ -4,6 +4,7 @@ import { usePermissions } from '@/core/permissions'
 import { useToday } from '@/core/today'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { daysOf } from '@/stats/dateRanges'
+import { useOfferedDays } from '@/stats/offeredDays'
 import type { SalesVisibility } from '@/store/orders'
 
 /** The tabs of the sales page. */
@@ -18,6 +19,7 @@ export function useSalesFilter(tab: () => SalesTab) {
   const days = computed(() => daysOf(permissions.isOwner ? 'last-30-days' : 'today', dayjs(today.value)))
   const address = useListAddress({
     period: ['from', 'to'],
+    mayChoose: useOfferedDays(),
     count: 20,
     waitsForPause: true,
     filters: () => ({

@@ -32,12 +32,14 @@ const textOfSort = ([by]: Sort[]) => (by ? `${by.order === 'desc' ? '-' : ''}${b
 /**
  * Writes the state of a list into the address and reads it. Only what differs from the usual is written. `widest` is
  * the search and the filters when nothing is chosen; `period` names the two filters that are its first and last day.
+ * A period that the account may not choose is read as the usual one.
  */
 export function addressOfList<Narrowing extends Record<string, Filter>>(
   widest: () => Narrowing,
   usualSort: Sort[],
   usualCount: () => number,
   period: string[] = [],
+  mayChoose: (from: Filter, to: Filter) => boolean = () => true,
 ) {
   type List = Narrowing & { sort: Sort[]; page: number; count: number }
   const mapped = <Value>(change: (key: string, usual: Filter) => Value) =>
@@ -46,10 +48,17 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
   const isUsual = (list: List, key: string) =>
     (period.includes(key) ? period : [key]).every((name) => isSame(list[name], widest()[name]))
 
+  const read = (query: LocationQuery, key: string, usual: Filter) =>
+    key in query ? valueOf(String(query[key] ?? ''), usual) : usual
+  const isOpenTo = (query: LocationQuery) => {
+    const [from, to] = period.map((key) => read(query, key, widest()[key]!))
+    return mayChoose(from!, to!)
+  }
+
   return {
     read: (query: LocationQuery) =>
       ({
-        ...mapped((key, usual) => (key in query ? valueOf(String(query[key] ?? ''), usual) : usual)),
+        ...mapped((key, usual) => (period.includes(key) && !isOpenTo(query) ? usual : read(query, key, usual))),
         sort: 'sort' in query ? sortOf(String(query.sort ?? '')) : usualSort,
         page: positive(query.page) || 1,
         count: Math.min(positive(query.rows), MOST_ROWS) || usualCount(),

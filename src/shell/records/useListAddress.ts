@@ -33,6 +33,8 @@ interface Options<Filters> {
    * midnight, not the list, since only the picker knows whether somebody chose "today" or that date.
    */
   period?: string[]
+  /** Whether the account may look at these days. Otherwise an address with them shows the usual ones. */
+  mayChoose?: (from: Filter, to: Filter) => boolean
   /** People often change several filters in a row: wait until they pause. */
   waitsForPause?: boolean
 }
@@ -47,6 +49,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
   sort = [],
   filters = {} as Filters,
   period = [],
+  mayChoose,
   waitsForPause = false,
 }: Options<Filters> = {}) {
   const route = useRoute()
@@ -62,6 +65,7 @@ export function useListAddress<Filters extends Record<string, Filter> = Record<n
     sort,
     () => preferredCount.value,
     period,
+    mayChoose,
   )
 
   /** What is typed and chosen in the fields right now. */

@@ -2,7 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter, type RouteLocationRaw } from 'vue-router'
 import { fakeService, type Reply } from '@/../tests/fakeService'
+import { useSession } from '@/core/session'
 import { bus } from '@/platform/bus'
+import type { User } from '@/store/users'
 import DatePrettyfierComponent from '../DatePrettyfierComponent.vue'
 import AttendanceAdvancedFilter from './AttendanceAdvancedFilter.vue'
 
@@ -11,7 +13,10 @@ const people = (...ids: number[]) => ({
   data: { clients: ids.map((id) => ({ id, name: `Client ${id}`, email: null, count: 12 })) },
 })
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') }))
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-12-20T12:00:00') })
+  useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
+})
 
 async function open(answer: () => Reply | Promise<Reply>, address: RouteLocationRaw = '/') {
   const sent = fakeService({ [SEARCH]: answer })

@@ -3,7 +3,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService, type Reply, type Request } from '@/../tests/fakeService'
+import { useSession } from '@/core/session'
 import { bus } from '@/platform/bus'
+import type { User } from '@/store/users'
 import { useStatistics, type StatsTab } from './useStatistics'
 
 const CALLS = ['basic', 'clients-in-gym', 'clients/ticket-charges', 'products', 'events', 'profits', 'employees']
@@ -29,7 +31,10 @@ function open(first: StatsTab, answer: (request: Request) => Reply | Promise<Rep
   return { tab, statistics, filter: statistics.filter }
 }
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-20T12:00') }))
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-12-20T12:00') })
+  useSession().setUser({ id: 1, account: { type: 'owner', connectable: {} } } as User)
+})
 
 it('asks for what a tab shows when it opens, and not again for its neighbour with the same figures', async () => {
   const { tab } = open('attendance')

@@ -7,6 +7,7 @@ import { bus, useBus } from '@/platform/bus'
 import { useListAddress } from '@/shell/records/useListAddress'
 import { useStats } from '@/store/stats'
 import { daysOf } from '../dateRanges'
+import { useOfferedDays } from '../offeredDays'
 
 export type StatsTab =
   'attendance' | 'clients' | 'advanced-attendance' | 'tickets' | 'products' | 'events' | 'employees' | 'memberships'
@@ -24,6 +25,7 @@ export function useStatistics(tab: () => StatsTab) {
   const today = useToday()
   const { list: filter } = useListAddress({
     period: ['from', 'to'],
+    mayChoose: useOfferedDays(),
     filters() {
       const [from, to] = daysOf('this-month', dayjs(today.value))
       return {
