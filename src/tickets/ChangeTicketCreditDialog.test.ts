@@ -114,6 +114,16 @@ it('moves the last day along with the days, and saves the same validity as it wa
   expect(later.at(-1)!.body).toEqual({ expiration_days: 1 })
 })
 
+it('saves the chosen last day, also when midnight passes before', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T23:50') })
+  const sent = await open({ ...pass, expires_at: '2027-01-05' })
+  await press('Edit expiration')
+  await field('Last day of validity').setValue('10.01.2027')
+  vi.setSystemTime(new Date('2027-01-01T00:10'))
+  await press('Save')
+  expect(sent.at(-1)!.body).toEqual({ expiration_days: 10 })
+})
+
 it('does not change a last day while somebody types it', async () => {
   const sent = await open(pass)
   await press('Edit expiration')

@@ -1,4 +1,5 @@
 import type { OfflineClient } from '@/store/backup'
+import type { Ticket } from '@/store/client-tickets'
 import type { FoundClient } from '@/store/clients'
 
 /** Somebody who may come to the desk during an outage. */
@@ -11,7 +12,19 @@ export interface Person {
   client?: OfflineClient
 }
 
-export function peopleOf(clients: OfflineClient[], all: (FoundClient & { email: string | null })[]): Person[] {
+/** The copy may be older than the end of a membership. */
+const atDay =
+  (today: string) =>
+  (ticket: Ticket): Ticket => {
+    if (!ticket.expires_at || ticket.expires_at.slice(0, 10) >= today) return ticket
+    return ticket.type === 'period' ? { ...ticket, status: 'empty', credit: 0 } : { ...ticket, status: 'inactive' }
+  }
+
+export function peopleOf(
+  clients: OfflineClient[],
+  all: (FoundClient & { email: string | null })[],
+  today: string,
+): Person[] {
   const known = new Set(clients.map(({ id }) => id))
   return [
     ...clients.map((client) => ({
@@ -19,7 +32,11 @@ export function peopleOf(clients: OfflineClient[], all: (FoundClient & { email: 
       name: client.user.name,
       email: client.user.email,
       username: client.user.username,
-      client,
+      client: {
+        ...client,
+        tickets_with_foreign: client.tickets_with_foreign.map(atDay(today)),
+        shared_tickets: client.shared_tickets.map(atDay(today)),
+      },
     })),
     ...all.filter(({ id }) => !known.has(id)),
   ]

@@ -20,6 +20,17 @@ it.each([
 })
 
 it.each([
+  ['2026-12-28', '1.1.', '2027-01-01', undefined],
+  ['2027-01-03', '30.12.', '2026-12-30', undefined],
+  ['2027-01-03', '30.12.', '2027-12-30', (day: string) => day >= '2027-01-03'],
+  ['2026-12-28', '1.1.', '2026-01-01', (day: string) => day <= '2026-12-28'],
+  ['2026-12-28', '31.2.', undefined, undefined],
+])('takes, on %s, "%s" for the nearest day that the field allows: %s', (now, text, day, isAllowed) => {
+  vi.useFakeTimers({ now: new Date(`${now}T12:00`) })
+  expect(readDay(text, 'DD.MM.YYYY', isAllowed)).toBe(day)
+})
+
+it.each([
   ['9', '09:00'],
   ['930', '09:30'],
   ['0930', '09:30'],

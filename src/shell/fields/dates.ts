@@ -4,9 +4,13 @@ const pad = (part: string | number, length = 2) => String(part).padStart(length,
 
 /**
  * The day that somebody means, as "YYYY-MM-DD", in the order of the gym's date format: "3.5.2026", "3/5/26", "03052026",
- * or "3.5." in this year.
+ * or "3.5.": without a year it is the nearest such day that is allowed.
  */
-export function readDay(text: string, format: string): string | undefined {
+export function readDay(
+  text: string,
+  format: string,
+  isAllowed: (day: string) => boolean = () => true,
+): string | undefined {
   const order = (['D', 'M', 'Y'] as const).toSorted((one, other) => format.indexOf(one) - format.indexOf(other))
   let parts: string[] = text.match(/\d+/g) ?? []
   if (parts.length === 1 && [6, 8].includes(text.trim().length)) {
@@ -17,7 +21,15 @@ export function readDay(text: string, format: string): string | undefined {
       return digits.slice(start, start + length)
     })
   }
-  if (parts.length === 2) parts.splice(order.indexOf('Y'), 0, String(dayjs().year()))
+  if (parts.length === 2) {
+    const now = dayjs()
+    const days = [-1, 0, 1].flatMap((years) => {
+      const year = String(now.year() + years)
+      return readDay(parts.toSpliced(order.indexOf('Y'), 0, year).join(' '), format) ?? []
+    })
+    const byDistance = days.toSorted((one, other) => Math.abs(now.diff(one)) - Math.abs(now.diff(other)))
+    return byDistance.find(isAllowed) ?? byDistance[0]
+  }
   if (parts.length !== 3) return undefined
   const of = (part: 'D' | 'M' | 'Y') => parts[order.indexOf(part)]!
   const year = of('Y').length === 2 ? `20${of('Y')}` : of('Y')

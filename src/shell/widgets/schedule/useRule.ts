@@ -2,10 +2,9 @@ import dayjs from 'dayjs'
 import { watch } from 'vue'
 import { tellChange, type Reload } from '@/core/changes'
 import { useForm } from '@/core/form'
+import { useToday } from '@/core/today'
 import type { Answer, Messages } from '@/platform/http'
 import type { DayTime } from './times'
-
-const dayIn = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
 
 interface Options<Time> {
   /** The id of the record that the rule is for, such as a calendar. */
@@ -19,16 +18,20 @@ interface Options<Time> {
  * last day moves along. An unfinished rule is kept when the dialog closes, until the dialog opens for another record.
  */
 export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
-  const form = useForm(
-    { date_from: dayIn(0) as string | null, date_to: dayIn(7) as string | null, times: [] as Time[] },
-    {
-      async save({ date_from, date_to, times }) {
-        const { data } = await store([id(), date_from!, date_to ?? undefined, times])
-        form.values.times = []
-        tellChange('done', reload, data.messages)
-      },
+  const today = useToday()
+  const proposed = () => ({
+    date_from: today.value as string | null,
+    date_to: dayjs(today.value).add(7, 'day').format('YYYY-MM-DD') as string | null,
+    times: [] as Time[],
+  })
+  const form = useForm(proposed(), {
+    source: proposed,
+    async save({ date_from, date_to, times }) {
+      const { data } = await store([id(), date_from!, date_to ?? undefined, times])
+      form.values.times = []
+      tellChange('done', reload, data.messages)
     },
-  )
+  })
   watch(id, form.reset)
   watch(
     () => form.values.date_from,
