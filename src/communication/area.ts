@@ -18,6 +18,8 @@ declare module '@/platform/bus' {
     showBottomLikesWrapper: [postId: number]
     updateAdminImprovement: [improvement: Improvement]
     [post: `reloadSocialPost-${number}`]: void
+    /** Somebody may post again, or not any more: all posts say so. */
+    [author: `reloadPostsOf-${number}`]: void
   }
 }
 

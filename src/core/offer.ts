@@ -1,8 +1,11 @@
+import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
 import { useRoot } from '@/store'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
-import { useProducts } from '@/store/products'
+import type { SaleItem } from '@/store/client-tickets'
+import { useProducts, type Product } from '@/store/products'
 import { formatDateTime } from './formats'
+import { countOf } from './sums'
 
 type Offer = Awaited<ReturnType<ReturnType<typeof useProducts>['getProductsList']>>['data']
 
@@ -23,6 +26,25 @@ export function takeOffer({ products, most_usual_products, cash_registers }: Off
     mostUsualProducts: most_usual_products,
     lastSynchronizedProducts: formatDateTime(new Date()),
   })
+}
+
+/**
+ * Takes what was sold out of the shown stock, so that the products needn't be loaded after each sale. The navigation
+ * counts anew once a product has become scarce.
+ */
+export function takeFromStock(lines: Pick<SaleItem, 'id' | 'count'>[]) {
+  const store = useProducts()
+  let isScarce = false
+  const withoutSold = (product: Product) => {
+    const sold = lines.filter(({ id }) => id === product.id).reduce((sum, line) => sum + countOf(line), 0)
+    if (!sold || product.type !== 'goods') return product
+    const left = product.sum - sold
+    isScarce ||= product.stock_alarm !== null && left <= product.stock_alarm && product.sum > product.stock_alarm
+    return { ...product, sum: left }
+  }
+  store.globalProducts = store.globalProducts.map(withoutSold)
+  store.mostUsualProducts = store.mostUsualProducts.map(withoutSold)
+  if (isScarce) bus.emit('getSidebarInfo')
 }
 
 /** Loads the products again, for their current prices. */

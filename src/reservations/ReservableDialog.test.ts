@@ -76,7 +76,7 @@ it('saves everything as it was, except what somebody has changed', async () => {
       },
     },
   })
-  expect(told).toEqual(['initItems', 'notifyItemEdited'])
+  expect(told).toEqual(['initItems', 'notifyItemEdited', 'getSidebarInfo'])
   expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 })
 
@@ -105,6 +105,6 @@ it('asks before it deletes a resource', async () => {
   expect(sent).toHaveLength(1)
   await press('Confirm removal')
   expect(sent.at(-1)!.call).toBe('DELETE api/v2/owner/reservables/2')
-  expect(told).toEqual(['reloadReservables', 'notifyItemRemoved'])
+  expect(told).toEqual(['reloadReservables', 'notifyItemRemoved', 'getSidebarInfo'])
   expect(dialog.emitted('update:modelValue')).toEqual([[false]])
 })

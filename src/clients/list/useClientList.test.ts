@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeService } from '@/../tests/fakeService'
@@ -60,9 +60,19 @@ it.each([
 })
 
 it('offers a check-out for clients who are in the gym, also if they have just come', async () => {
-  const people = [1, 2, 3].map((id) => ({ id, user: {}, pips: id === 1 ? [{ inout: 'in' }] : [] }))
-  fakeService({ [call(1, '')]: { data: { clients: { data: people, total: 3 } } } })
+  vi.useFakeTimers()
+  const tickets_with_foreign = [{ type: 'enters', status: 'active', credit: 3 }]
+  const people = [1, 2, 3].map((id) => ({
+    id,
+    user: {},
+    pips: id === 1 ? [{ inout: 'in' }] : [],
+    tickets_with_foreign,
+  }))
+  const sent = fakeService({ [call(1, '')]: { data: { clients: { data: people, total: 3 } } } })
   const { clients } = await openList('/gym/clients')
   bus.emit('notification:PipNotification', { user: { id: 2 }, inout: 'in' } as unknown as SocketNotification)
   expect(clients.visible().map(({ pips }) => nextInout(pips))).toEqual(['out', 'out', 'in'])
+  const before = sent.length
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(sent.length, 'the visit has taken an entry').toBe(before + 1)
 })

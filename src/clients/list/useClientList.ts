@@ -1,3 +1,4 @@
+import { useDebounceFn } from '@vueuse/core'
 import { useLoad } from '@/core/load'
 import { usePermissions } from '@/core/permissions'
 import { useBus } from '@/platform/bus'
@@ -5,6 +6,7 @@ import { useListAddress } from '@/shell/records/useListAddress'
 import type { Beep } from '@/store/beeps'
 import type { TicketType } from '@/store/client-tickets'
 import { useClients } from '@/store/clients'
+import { leadingTicket } from '@/tickets/holdings'
 import { isAdministrative } from '../identity'
 
 const filters = {
@@ -38,13 +40,17 @@ export function useClientList() {
     },
     { question, keepsFormer: true },
   )
+  const showCredit = useDebounceFn(clients.load, 1_000, { maxWait: 5_000 })
   /** After a check-in, the client's row offers the check-out, and the other way round. */
   useBus('notification:PipNotification', (push) => {
     const { user, inout, created_at } = push as unknown as Beep
     const { data: rows = [], total = 0 } = clients.data ?? {}
-    if (!rows.some(({ id }) => id === user.id)) return
+    const client = rows.find(({ id }) => id === user.id)
+    if (!client) return
     const data = rows.map((client) => (client.id === user.id ? { ...client, pips: [{ inout, created_at }] } : client))
     clients.data = { data, total }
+    // The visit has taken an entry or some credit. A membership for a time stays as it is.
+    if (leadingTicket(client)?.type !== 'period') showCredit()
   })
 
   /** Only owners see clients who work for the gym, though the service's total always counts them. */

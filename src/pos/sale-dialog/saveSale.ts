@@ -1,5 +1,6 @@
 import { tellChange } from '@/core/changes'
 import { Refusal } from '@/core/failures'
+import { takeFromStock } from '@/core/offer'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
@@ -44,6 +45,7 @@ export async function saveSale({ type, holderId, ...opening }: Opening, sale: Sa
   ])
   const charge = { method: sale.paysByCredit ? null : method, amount: sale.total, terminalId }
   await followCard(request, charge, ({ data }) => ['order', data.order.id])
+  if (!payment.isHidden) takeFromStock(lines) // the goods of a hidden sale stay in the stock
   if (sale.paysCash) bus.emit('openConnectedCashDrawer')
   tellChange('created') // loads the sales, the stock and the cash register again, too
   if (sale.instalment.line) bus.emit('reloadMembershipPayments')

@@ -34,6 +34,7 @@ export function useOrderChanges(load: () => Promise<unknown>) {
 
     deletion: useConfirmation(async ({ id }: Order, returnsStock: boolean) => {
       await store.deleteOrder([id, returnsStock])
+      if (returnsStock) bus.emit('getProductsList')
       await showResult()
     }, closesOnFailure),
 

@@ -1,3 +1,4 @@
+import { useDebounceFn } from '@vueuse/core'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useLoad } from '@/core/load'
@@ -23,6 +24,8 @@ export function useSheet(id: string) {
     return { ...(await store.show([id])).data, savedCount }
   })
   useBus('initItems', sheet.load)
+  /** Others may count, too. Their counts come once somebody here has saved some. */
+  const showOthers = useDebounceFn(sheet.load, 2_000, { maxWait: 15_000 })
   const isOpen = computed(() => sheet.data !== undefined && !sheet.data.stocktaking.finished_at)
   useWorksOn(() => isOpen.value)
 
@@ -45,6 +48,7 @@ export function useSheet(id: string) {
         throw error
       })
       saved.value = [...saved.value, [productId, text]]
+      showOthers()
     },
   })
 
@@ -94,6 +98,7 @@ export function useSheet(id: string) {
           throw error
         })
         bus.emit('notifyActionSuccess')
+        bus.emit('getProductsList')
         await sheet.load()
         return []
       } finally {
