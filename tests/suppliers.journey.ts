@@ -13,8 +13,6 @@ test('the owner keeps the suppliers: two are added in a row, one is corrected, o
   ] as const) {
     await expect(page.getByLabel('Company name')).toBeFocused()
     await page.keyboard.type(company)
-    await page.getByLabel("Owner's name").fill('Eva Malá')
-    await page.getByLabel('Identification number').fill('12345678')
     await page.getByRole('button', { name: button, exact: true }).click()
   }
   await expect(page.getByRole('dialog')).toHaveCount(0)
