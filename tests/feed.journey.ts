@@ -75,7 +75,7 @@ for (const hasWorker of [true, false])
     })
   })
 
-test('a link in a post leads to other sites, but never to what the service does for whoever opens it', async ({
+test('a link in a post leads to other sites and to pages, but never to what the service does for whoever opens it', async ({
   page,
   service,
 }) => {
@@ -89,7 +89,7 @@ test('a link in a post leads to other sites, but never to what the service does 
     `\\\\${host}\\api`,
     `https://${host}/api`,
   ]
-  const others = ['https://photos.example/?from=/api', '//photos.example', 'mailto:eva@photos.example']
+  const others = ['/gym/events?date=2026-12-24', 'https://photos.example/?from=/api', '//photos.example', 'mailto:eva@photos.example']
   posts(service.gyms[0]!)[0]!.text = [...own, ...others]
     .map((address) => `<a href="${address}">our photos</a><map><area href="${address}"></map>`)
     .join('')

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { createRouter, createMemoryHistory } from 'vue-router'
 import { AxiosError } from 'axios'
 import { expect, it, vi } from 'vitest'
-import { h, reactive } from 'vue'
+import { h, nextTick, reactive, ref } from 'vue'
 import { storage } from '@/platform/storage'
 import { nextSort, sorted, type Column } from './columns'
 import RecordsTable from './RecordsTable.vue'
@@ -118,4 +118,20 @@ it('sorts up, down and not at all', () => {
     [],
   ])
   expect(sorted(drinks, columns, once, 'sk').map(({ name }) => name)).toEqual(['Čaj', 'Džús', 'Voda'])
+})
+
+it('keeps a row whose menu is open when a new record moves it to the next page', async () => {
+  const button = ({ row }: { row: Drink }) =>
+    h('button', { 'aria-haspopup': 'menu', 'aria-expanded': String(row.id === 2 && isOpen.value) })
+  const isOpen = ref(true)
+  const { source, names } = show({ total: 9 }, { actions: button as () => unknown })
+  const juice = { id: 4, name: 'Mušt', price: null }
+  source.data = [juice, drinks[0]!]
+  await nextTick()
+  expect(names()).toEqual(['Mušt', 'Čaj', 'Voda'])
+  isOpen.value = false
+  await nextTick()
+  source.data = [juice, drinks[0]!]
+  await nextTick()
+  expect(names()).toEqual(['Mušt', 'Čaj'])
 })

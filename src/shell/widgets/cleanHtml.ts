@@ -8,11 +8,19 @@ const hostOf = (address: string) => new URL(address, location.href).host.replace
 const ownHosts = [location.href, serviceUrl, sessionUrl].map(hostOf)
 
 /**
- * Some addresses of the service do something as soon as they are fetched, such as open a door. So no picture or link in
- * a text may have an address of the service.
+ * Some addresses of the service do something as soon as they are fetched, such as open a door. So no picture in a text may
+ * have an address of the service, and no link, except to a page of the client.
  */
 export const asksService = (address: string) =>
   !URL.canParse(address, location.href) || ownHosts.includes(hostOf(address))
+
+/** The client's pages that only show something. Others sign out, lock the device as a kiosk or print. */
+const pages = /^\/(gym|gym-orders|administration|getting-started|improvements|news|profile|social)?(\/|$)/
+export function mayActByLink(address: string) {
+  if (!asksService(address)) return false
+  if (!URL.canParse(address, location.href) || hostOf(address) !== hostOf(location.href)) return true
+  return !pages.test(new URL(address, location.href).pathname)
+}
 
 /**
  * Another site's address may redirect to such an address of the service, which would then act for the person who is
@@ -28,7 +36,7 @@ export function hideCookies(picture: Element) {
 purifier.addHook('afterSanitizeAttributes', (element) => {
   const link = element.getAttribute('href')
   if (link !== null) {
-    if (asksService(link)) element.removeAttribute('href')
+    if (mayActByLink(link)) element.removeAttribute('href')
     element.setAttribute('target', '_blank') // a link leaves the client open
     element.setAttribute('rel', 'noopener noreferrer')
   }

@@ -2,7 +2,7 @@ import Quill, { Delta } from 'quill'
 import Picture from 'quill/formats/image'
 import 'quill/dist/quill.snow.css'
 import { hasText, t } from '@/platform/texts'
-import { asksService, hideCookies } from './cleanHtml'
+import { asksService, hideCookies, mayActByLink } from './cleanHtml'
 
 export type Toolbar = readonly (string | object)[]
 
@@ -73,12 +73,19 @@ function translate(toolbar: HTMLElement, link: HTMLElement) {
   link.querySelector<HTMLElement>('.ql-remove')!.dataset.name = t('delete')
 }
 
+/** A text that somebody else has written is also read here. Its links stay in the text, but those that act don't open. */
+function holdBack(event: Event) {
+  const link = (event.target as Element).closest('a')?.getAttribute('href')
+  if (link && mayActByLink(link)) event.preventDefault()
+}
+
 export function createEditor(container: HTMLElement, placeholder: string, toolbar: Toolbar) {
   const modules = { toolbar, keyboard: { bindings: { tab } } }
   const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats, bounds: container })
   editor.clipboard.addMatcher('img', (picture, delta) =>
     asksService((picture as HTMLElement).getAttribute('src') ?? '') ? new Delta() : delta,
   )
+  for (const type of ['click', 'auxclick']) container.addEventListener(type, holdBack)
   editor.root.setAttribute('role', 'textbox')
   editor.root.ariaLabel = placeholder
   leadByArrows(toolbarOf(editor))
