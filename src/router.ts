@@ -14,7 +14,7 @@ import { bus } from './platform/bus'
 import { build, config } from './platform/config'
 import { isMissingScript } from './platform/http'
 import { routes } from './routes'
-import { letBackCloseDialogs } from './shell/backButton'
+import { letBackClose } from './shell/backButton'
 import { useRoot } from './store'
 
 export const router = createRouter({
@@ -27,7 +27,7 @@ export const router = createRouter({
   },
 })
 followDetours(router)
-letBackCloseDialogs(router)
+letBackClose(router)
 
 router.beforeEach((to, from) => {
   // Breadcrumbs and old links end with "/". The navigation compares addresses, and lists store their filters by

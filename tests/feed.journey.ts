@@ -89,7 +89,12 @@ test('a link in a post leads to other sites and to pages, but never to what the 
     `\\\\${host}\\api`,
     `https://${host}/api`,
   ]
-  const others = ['/gym/events?date=2026-12-24', 'https://photos.example/?from=/api', '//photos.example', 'mailto:eva@photos.example']
+  const others = [
+    '/gym/events?date=2026-12-24',
+    'https://photos.example/?from=/api',
+    '//photos.example',
+    'mailto:eva@photos.example',
+  ]
   posts(service.gyms[0]!)[0]!.text = [...own, ...others]
     .map((address) => `<a href="${address}">our photos</a><map><area href="${address}"></map>`)
     .join('')

@@ -113,9 +113,13 @@ test("the phone's reader checks a member in", async ({ page, service }) => {
   const gym = service.gyms[0]!
   const phone = await asPhone(page, {
     'Nfc.isSupported': { supported: true },
-    'Nfc.isEnabled': { enabled: true },
+    'Nfc.isEnabled': { enabled: false },
   })
   await signInByForm(page, 'manager')
+  await expect.poll(async () => (await phone.calls()).map(({ call }) => call)).toContain('Nfc.isEnabled')
+  // The reader is switched on in the phone's settings.
+  await page.evaluate(() => (window.phone.answers['Nfc.isEnabled'] = { enabled: true }))
+  await phone.emit('App.appStateChange', { isActive: true })
   await expect.poll(async () => (await phone.calls()).map(({ call }) => call)).toContain('Nfc.startScanSession')
   const client = gym.clients.find((one) => !isInGym(one) && one.tickets.some(isValid))!
   client.uuid = '04a2ff'

@@ -44,3 +44,14 @@ it('reports a file that the phone could not write, though the download itself we
     expect.objectContaining({ path: 'KVRMyGym/sales.csv', data: btoa('a,b'), recursive: true }),
   )
 })
+
+it('says where a file is that no app on the phone can open', async () => {
+  vi.spyOn(bridge, 'isNativePlatform', 'get').mockReturnValue(true)
+  vi.spyOn(bridge, 'filesystem', 'get').mockReturnValue({ writeFile: async () => ({ uri: 'file:///x' }) } as never)
+  vi.spyOn(bridge, 'fileOpener', 'get').mockReturnValue({ open: () => Promise.reject(new Error('no app')) } as never)
+  const told = new Promise((resolve) => bus.on('notifyActionSuccess', resolve))
+  const headers = { 'content-disposition': 'attachment; filename="sales.csv"' }
+  fakeService({ 'GET api/v2/export': { data: new Blob(['a,b']), headers } })
+  await download('quoted', http.get('api/v2/export', bytes))
+  expect(await told).toEqual([[expect.stringMatching(/documents: KVRMyGym\/sales.csv$/)]])
+})

@@ -2,6 +2,7 @@ import { isAxiosError } from 'axios'
 import { bus } from './bus'
 import { bridge } from './bridge'
 import { PATIENCE_WITH_FILES, type Answer } from './http'
+import { t } from './texts'
 
 /** The options of a request that is answered with a file. */
 export const bytes = { responseType: 'blob', timeout: PATIENCE_WITH_FILES, changesNothing: true } as const
@@ -62,13 +63,18 @@ export async function download(rule: NameRule, request: Answer<Blob>): Answer<Bl
 }
 
 async function openOnPhone(file: Blob, name: string) {
+  const path = `KVRMyGym/${name}`
   const { uri } = await bridge.filesystem.writeFile({
-    path: `KVRMyGym/${name}`,
+    path,
     data: await base64(file),
     directory: bridge.documents,
     recursive: true,
   })
-  await bridge.fileOpener.open({ filePath: uri, contentType: file.type || undefined })
+  const place = [[`${t('file_is_saved_in_documents')} ${path}`]]
+  // Not every phone has an app for spreadsheets.
+  await bridge.fileOpener
+    .open({ filePath: uri, contentType: file.type || undefined })
+    .catch(() => bus.emit('notifyActionSuccess', place))
 }
 
 function base64(file: Blob): Promise<string> {

@@ -7,14 +7,17 @@ window.addEventListener('popstate', () => {
   setTimeout(() => (isBack = false))
 })
 
+/** What lies over the page: a dialog, unless the page can be used beside it, a menu, or the navigation of a phone. */
+const open = '.v-dialog.v-overlay--active > .v-overlay__scrim, .v-menu.v-overlay--active, .side-navigation.open'
+
 /**
- * With a dialog open, the browser's "back" closes the dialog, as Escape does, and the page stays. The kit does so, too,
- * but not where "back" leads to the first page of the visit, and it leaves a dialog of the frame open over another
- * page.
+ * With something open over the page, the browser's "back", which is also the back button of a phone, closes that, as
+ * Escape does, and the page stays. The kit does so, too, but not where "back" leads to the first page of the visit, and it
+ * leaves a dialog of the frame open over another page.
  */
-export const letBackCloseDialogs = (router: Router) =>
+export const letBackClose = (router: Router) =>
   router.beforeEach(() => {
-    if (!isBack || !document.querySelector('.v-dialog.v-overlay--active > .v-overlay__scrim')) return true
+    if (!isBack || !document.querySelector(open)) return true
     const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
     document.activeElement!.dispatchEvent(escape)
     return false
