@@ -1,6 +1,7 @@
 import { config as mounting, disableAutoUnmount, enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, vi } from 'vitest'
+import { getCurrentInstance, h, type FunctionalComponent } from 'vue'
 import type { RuntimeConfig } from '@/platform/config'
 import { endTimers } from './timers'
 
@@ -38,6 +39,14 @@ const { navigation } = await import('@/core/navigation')
 const { fakeService } = await import('./fakeService')
 const listenersOfBus = [...(bus.all.get('*') ?? [])] // the bus itself needs them
 await loadTexts('en')
+
+/** Draws links also in tests without a router, where Vue would warn at each of them. */
+const RouterLink: FunctionalComponent<{ to?: string }> = ({ to, ...attributes }, { slots }) => {
+  const real = getCurrentInstance()!.appContext.components.RouterLink
+  return real ? h(real, { to, ...attributes }, slots) : h('a', { href: to, ...attributes }, slots.default?.())
+}
+RouterLink.inheritAttrs = false
+mounting.global.components = { 'router-link': RouterLink }
 
 // The test files share one document, one bus and one device.
 beforeEach(() => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { nextTick, shallowRef } from 'vue'
+import { effectScope, nextTick, shallowRef } from 'vue'
 import { renewEdited, useEdited } from './edited'
 
 it('edits a record as it was last seen, also once the list no longer shows it', () => {
@@ -21,11 +21,14 @@ it('saves nothing from an old copy: it finds the record where it is now, or refu
   const rows = shallowRef([water])
   const others = [{ id: 1, price: 1.5 }]
   const source = { load: () => {}, renew: async () => void (rows.value = []) }
-  const edited = useEdited(
-    () => rows.value,
-    source,
-    async () => others,
-  )
+  const scope = effectScope()
+  const edited = scope.run(() =>
+    useEdited(
+      () => rows.value,
+      source,
+      async () => others,
+    ),
+  )!
   edited.edit(water)
   await nextTick()
   await renewEdited()
@@ -33,5 +36,5 @@ it('saves nothing from an old copy: it finds the record where it is now, or refu
   others.pop()
   await expect(renewEdited()).rejects.toThrow('in the meantime')
   expect(edited.item).toEqual({ id: 1, price: 1.5 })
-  edited.isOpen = false
+  scope.stop()
 })

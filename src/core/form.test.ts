@@ -110,6 +110,7 @@ it('loads the record once more before it saves all of it, so that it undoes no c
   await form.save()
   expect(save.mock.calls).toEqual([[{ name: 'Typed', city: 'Prešov', days: ['Friday', 'Sunday'] }]])
 
+  vi.spyOn(console, 'error').mockImplementation(() => {})
   answer = () => Promise.reject(new Error('no answer'))
   expect([await form.save(), save.mock.calls.length]).toEqual([false, 1])
 })

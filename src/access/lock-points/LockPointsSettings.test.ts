@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
 import { useSession } from '@/core/session'
 import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
@@ -19,7 +20,10 @@ async function open(newKey: Parameters<typeof fakeService>[0][string] = { data: 
     'DELETE api/v2/owner/lock-points/3': {},
     'PUT api/v2/owner/lock-points/3/api-key': newKey,
   })
-  const page = mount(LockPointsSettings, { global: { stubs: ['router-link'] }, attachTo: document.body })
+  const routes = [{ path: '/:any*', component: LockPointsSettings }]
+  const router = createRouter({ history: createMemoryHistory(), routes })
+  await router.push('/')
+  const page = mount(RouterView, { global: { plugins: [router] }, attachTo: document.body })
   await flushPromises()
   const confirm = async (name: string) => {
     const buttons = [...document.querySelectorAll<HTMLElement>('.v-dialog button')]

@@ -9,7 +9,10 @@ it('shows the other trainers when the person behind one was deleted', async () =
     { id: 1, user: null },
     { id: 2, user: { name: 'Tomáš Varga', email: null } },
   ]
-  fakeService({ 'GET api/v2/manager/trainers': { data: { trainers, event_calendars: [] } } })
+  fakeService({
+    'GET api/v2/manager/trainers': { data: { trainers, event_calendars: [] } },
+    'GET api/v2/user/gym/staff': { data: { staff: [] } },
+  })
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const list = mount(TrainersList, { global: { plugins: [router] } })
   await flushPromises()

@@ -40,7 +40,10 @@ it.each<[who: string, permissions: StaffPermission[], address: string, days: str
   vi.useFakeTimers({ now: new Date('2026-12-23T12:00:00') })
   useSession().setUser({ id: 1, account: { type: 'manager', connectable: { permissions } } } as User)
   const list = 'POST api/v2/manager/tickets/sales?page=1'
-  const sent = fakeService({ [list]: { data: { sales: [], total: 0, total_items: 0 } } })
+  const sent = fakeService({
+    'GET api/v2/user/gym/staff': { data: { staff: [] } },
+    [list]: { data: { sales: [], total: 0, total_items: 0 } },
+  })
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   await router.push(`/?navigation=tickets-list&${address}`)
   mount(SalesPage, { global: { plugins: [router] } })
