@@ -5,9 +5,12 @@ import typescript from 'typescript-eslint'
 
 /** From the ground up: each folder uses those of its own floor and below. The areas stand on top. */
 const floors = [['platform'], ['store'], ['core'], ['shell', 'layouts']]
-const areas = readdirSync(`${import.meta.dirname}/src`, { withFileTypes: true })
+const entries = readdirSync(`${import.meta.dirname}/src`, { withFileTypes: true })
+const areas = entries
   .filter((entry) => entry.isDirectory() && ![...floors.flat(), 'locales'].includes(entry.name))
   .map(({ name }) => name)
+/** The files beside the folders stand above them, too. Only `areas`, which knows no area by name, is used by the shell. */
+const files = entries.filter((entry) => entry.isFile()).map(({ name }) => name.replace(/\.\w+$/, ''))
 const refuse = (patterns) => ({ '@typescript-eslint/no-restricted-imports': ['error', { patterns }] })
 const message = 'Imports point down: see "Where things are" in CONTRIBUTING.md'
 
@@ -42,20 +45,27 @@ export default defineConfig(
     },
   },
   floors.map((floor, index) => {
-    const above = [...floors.slice(index + 1).flat(), ...areas]
+    const above = [...floors.slice(index + 1).flat(), ...areas].map((folder) => `${folder}/`)
+    const beside = files
+      .filter((file) => file !== 'areas' || !floor.includes('shell'))
+      .map((file) => `${file}(\\.vue)?$`)
+    const importOf = (names) => `^(@|\\.\\.(/\\.\\.)*)/(${names.join('|')})`
     return {
       files: floor.map((folder) => `src/${folder}/**`),
       rules: {
         ...refuse(
-          above.map((folder) => ({
-            group: [`@/${folder}`, `**/../${folder}`],
+          [...above, ...beside].map((name) => ({
+            regex: importOf([name]),
             message,
-            allowTypeImports: folder === 'store', // a type names a record
+            allowTypeImports: name === 'store/', // a type names a record
           })),
         ),
         'no-restricted-syntax': [
           'error',
-          { selector: `ImportExpression > Literal[value=/^(@|\\.\\.)\\x2f(${above.join('|')})\\x2f/]`, message },
+          {
+            selector: `ImportExpression > Literal[value=/${importOf([...above, ...beside]).replaceAll('/', '\\x2f')}/]`,
+            message,
+          },
         ],
       },
     }

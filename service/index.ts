@@ -1,4 +1,5 @@
-import { existsSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
 import { createService } from './server'
 
 /** Starts the stand-in by hand: with the built client, and for one that the development server serves. */
@@ -17,6 +18,16 @@ const service = await createService({
   console.error(`Port ${port} is taken, perhaps by an earlier start. PORT=${port + 1} chooses another one.`)
   process.exit(1)
 })
+
+/** Whoever changes the stand-in stays signed in when it restarts. */
+const signIns = 'node_modules/.cache/sign-ins.json'
+if (existsSync(signIns)) service.sessions.restore(readFileSync(signIns, 'utf8'))
+for (const signal of ['SIGINT', 'SIGTERM'] as const)
+  process.on(signal, () => {
+    mkdirSync(dirname(signIns), { recursive: true })
+    writeFileSync(signIns, service.sessions.save())
+    process.exit()
+  })
 
 console.log(`
 KAVORO with its demo gym: http://localhost:${port}

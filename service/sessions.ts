@@ -89,6 +89,13 @@ export function createSessions(people: Person[]) {
       sessions: [...sessions.values()].filter(({ personId }) => personId === id).length,
       tokens: [...tokens.values()].filter(({ personId }) => personId === id).length,
     }),
+    /** All sign-ins, so that a restart needn't end them. */
+    save: () => JSON.stringify([[...sessions], [...tokens]]),
+    restore(saved: string) {
+      const [ofBrowsers, ofApps] = JSON.parse(saved) as [string, Session][][]
+      for (const [id, session] of ofBrowsers!) sessions.set(id, session)
+      for (const [token, session] of ofApps!) tokens.set(token, session)
+    },
     signOutEverywhere({ id }: Person) {
       for (const session of sessions.values()) if (session.personId === id) delete session.personId
       for (const [token, { personId }] of tokens) if (personId === id) tokens.delete(token)

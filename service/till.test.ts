@@ -136,7 +136,10 @@ it('only what was taken off an account counts as cancelled, also of a product th
   const before = canceledProducts(gym).length
   await change([line(GLOVES, 3), cheap])
   await change([{ ...line(GLOVES, 3), discount: 20 }, cheap])
-  await change([{ ...line(GLOVES, 3), discount: 20 }, { ...cheap, count: 1 }])
+  await change([
+    { ...line(GLOVES, 3), discount: 20 },
+    { ...cheap, count: 1 },
+  ])
   const cancelled = canceledProducts(gym).slice(0, -before || undefined)
   expect(cancelled).toEqual([expect.objectContaining({ price: 4, quantity: 1 })])
 })

@@ -8,7 +8,7 @@ import { useSession } from './core/session'
 import { signOut } from './core/signOut'
 import { mayDiscard } from './core/unsaved'
 import { fetchVersion } from './core/version'
-import { preloadLayout } from './layouts'
+import { layoutOf, preloadLayout } from './layouts'
 import { followDetours, isDetour, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
 import { bus } from './platform/bus'
 import { build, config } from './platform/config'
@@ -26,7 +26,7 @@ export const router = createRouter({
     return isSearch ? false : { left: 0, top: restingPlace(to, from) }
   },
 })
-followDetours(router)
+followDetours(router, layoutOf)
 letBackClose(router)
 
 router.beforeEach((to, from) => {

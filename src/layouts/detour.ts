@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
 import { isServiceDown } from '@/core/outage'
-import { layoutOf } from '@/layouts'
 
 export const OFFLINE_COPY = '/offline-backup'
 
@@ -33,7 +32,8 @@ export function leadBack({ currentRoute, replace }: Router) {
 export const isDetour = ({ path }: Pick<RouteLocationNormalized, 'path'>) =>
   path === OFFLINE_COPY && (isServiceDown() || detour.back !== undefined)
 
-export function followDetours(router: Router) {
+/** `layoutOf` tells which frame a page has: one with another frame can't rest behind the offline copy. */
+export function followDetours(router: Router, layoutOf: (route: RouteLocationNormalized) => string) {
   router.afterEach((to, from, failure) => {
     if (failure || to.path === from.path) return
     if (to.path !== OFFLINE_COPY) {

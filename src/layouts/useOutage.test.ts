@@ -20,7 +20,7 @@ async function openClientPage({ leadsToOfflineCopy = true } = {}) {
   const sent = fakeService({ 'GET api/v2/user': () => service.answer })
   const routes = ['/', '/gym/clients/:id', '/offline-backup'].map((path) => ({ path, component: {} }))
   const router = createRouter({ history: createMemoryHistory(), routes })
-  followDetours(router)
+  followDetours(router, () => 'application')
   await router.push('/gym/clients/5?tab=notes')
   const frame = { setup: () => useSignedInUser({ leadsToOfflineCopy }), render: () => null }
   mount(frame, { global: { plugins: [router] } })
