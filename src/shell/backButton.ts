@@ -8,7 +8,7 @@ window.addEventListener('popstate', () => {
 })
 
 /** What lies over the page: a dialog, unless the page can be used beside it, a menu, or the navigation of a phone. */
-const open = '.v-dialog.v-overlay--active > .v-overlay__scrim, .v-menu.v-overlay--active, .side-navigation.open'
+const overPage = '.v-dialog.v-overlay--active > .v-overlay__scrim, .v-menu.v-overlay--active, .side-navigation.open'
 
 /**
  * With something open over the page, the browser's "back", which is also the back button of a phone, closes that, as
@@ -17,7 +17,7 @@ const open = '.v-dialog.v-overlay--active > .v-overlay__scrim, .v-menu.v-overlay
  */
 export const letBackClose = (router: Router) =>
   router.beforeEach(() => {
-    if (!isBack || !document.querySelector(open)) return true
+    if (!isBack || !document.querySelector(overPage)) return true
     const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
     document.activeElement!.dispatchEvent(escape)
     return false

@@ -48,17 +48,17 @@ export function addressOfList<Narrowing extends Record<string, Filter>>(
   const isUsual = (list: List, key: string) =>
     (period.includes(key) ? period : [key]).every((name) => isSame(list[name], widest()[name]))
 
-  const read = (query: LocationQuery, key: string, usual: Filter) =>
+  const valueIn = (query: LocationQuery, key: string, usual: Filter) =>
     key in query ? valueOf(String(query[key] ?? ''), usual) : usual
   const isOpenTo = (query: LocationQuery) => {
-    const [from, to] = period.map((key) => read(query, key, widest()[key]!))
+    const [from, to] = period.map((key) => valueIn(query, key, widest()[key]!))
     return mayChoose(from!, to!)
   }
 
   return {
     read: (query: LocationQuery) =>
       ({
-        ...mapped((key, usual) => (period.includes(key) && !isOpenTo(query) ? usual : read(query, key, usual))),
+        ...mapped((key, usual) => (period.includes(key) && !isOpenTo(query) ? usual : valueIn(query, key, usual))),
         sort: 'sort' in query ? sortOf(String(query.sort ?? '')) : usualSort,
         page: positive(query.page) || 1,
         count: Math.min(positive(query.rows), MOST_ROWS) || usualCount(),

@@ -19,5 +19,7 @@ it.each([
   ['/logout', false],
   ['/standalone-check-in', false],
   ['/gym/../api/v2/manager/lock-points/3/unlock', false],
+  ['/gym/..%2fapi/v2/manager/lock-points/3/unlock', false],
+  ['/gym/..//api/v2/manager/lock-points/3/unlock', false],
   ['//localhost:3000/api/v1/reader/pip/iron-vole/12', false],
 ])('lets the link %s in a text open: %s', (address, opens) => expect(mayActByLink(address)).toBe(!opens))

@@ -14,8 +14,11 @@ const ownHosts = [location.href, serviceUrl, sessionUrl].map(hostOf)
 export const asksService = (address: string) =>
   !URL.canParse(address, location.href) || ownHosts.includes(hostOf(address))
 
-/** The client's pages that only show something. Others sign out, lock the device as a kiosk or print. */
-const pages = /^\/(gym|gym-orders|administration|getting-started|improvements|news|profile|social)?(\/|$)/
+/**
+ * The client's pages that only show something. Others sign out, lock the device as a kiosk or print. Web servers read
+ * "//api" and "/gym/..%2fapi" as "/api", so nothing but plain names may follow.
+ */
+const pages = /^\/((gym|gym-orders|administration|getting-started|improvements|news|profile|social)(\/[\w-]+)*\/?)?$/
 export function mayActByLink(address: string) {
   if (!asksService(address)) return false
   if (!URL.canParse(address, location.href) || hostOf(address) !== hostOf(location.href)) return true
