@@ -131,22 +131,27 @@ test('two desks take cards at once, and each sees how both payments end', async 
   expect(second.taken.status).toBe('paid')
 })
 
-test('a sale is neither deleted nor paid in cash while a terminal asks for the card', async ({ page, service }) => {
-  await signIn(page)
-  const { finish } = await pay(page, service, 6 + SILENT)
-  await page.goto('/gym/stats/sales')
-  const sale = page.getByRole('row').filter({ hasText: '6.97' })
-  const changes = ['Change payment method', 'Delete'].map((name) => sale.getByRole('button', { name }))
-  await sale.getByRole('button', { name: 'Dotypay' }).click()
-  await page.locator('.v-menu').getByRole('button', { name: 'Information' }).click()
-  const verdict = page.getByRole('dialog').filter({ hasText: '(6.97 €)' })
-  await expect(verdict).toContainText('Payment in progress')
-  await verdict.getByRole('button', { name: 'Close' }).click()
-  await page.keyboard.press('Escape')
-  for (const change of changes) await expect(change).toHaveCount(0)
-  finish(204)
-  await page.reload()
-  for (const change of changes) await expect(change).toBeVisible()
+// The service's times are those of its own place, half an hour apart from this one.
+test.describe('at a desk in another time zone', () => {
+  test.use({ timezoneId: 'Asia/Kolkata' })
+
+  test('a sale is neither deleted nor paid in cash while a terminal asks for the card', async ({ page, service }) => {
+    await signIn(page)
+    const { finish } = await pay(page, service, 6 + SILENT)
+    await page.goto('/gym/stats/sales')
+    const sale = page.getByRole('row').filter({ hasText: '6.97' })
+    const changes = ['Change payment method', 'Delete'].map((name) => sale.getByRole('button', { name }))
+    await sale.getByRole('button', { name: 'Dotypay' }).click()
+    await page.locator('.v-menu').getByRole('button', { name: 'Information' }).click()
+    const verdict = page.getByRole('dialog').filter({ hasText: '(6.97 €)' })
+    await expect(verdict).toContainText('Payment in progress')
+    await verdict.getByRole('button', { name: 'Close' }).click()
+    await page.keyboard.press('Escape')
+    for (const change of changes) await expect(change).toHaveCount(0)
+    finish(204)
+    await page.reload()
+    for (const change of changes) await expect(change).toBeVisible()
+  })
 })
 
 test('a sale that a Wordline terminal has taken, or is asking the card for, is not changed to cash', async ({

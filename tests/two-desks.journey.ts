@@ -225,3 +225,39 @@ test('whoever sells from a credit that was spent meanwhile is told so before the
   await expect(dialog(page)).toHaveCount(0)
   expect(ticket.credit).toBeCloseTo(-12.9)
 })
+
+test('the list shows the entries that another desk has just charged, not those of this morning', async ({
+  page,
+  service,
+}) => {
+  const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
+  const ticket = Object.assign(client.tickets[0]!, { type: 'enters', credit: 4.5, full_credit: 45, cost: 4.5 })
+  await signIn(page)
+  await page.goto('/gym/clients')
+  const row = page.getByRole('row').filter({ hasText: client.user.email! })
+  await expect(row).toBeVisible()
+  ticket.credit = 45
+  await row.locator('.client-tickets').click()
+  await expect(page.locator('.v-menu').getByRole('region', { name: ticket.name })).toContainText('10')
+})
+
+test('whoever opens the text of e-mails to all visitors goes on from what a colleague wrote', async ({
+  page,
+  context,
+}) => {
+  await signIn(page)
+  const desk = await context.newPage()
+  const open = async (at: Page) => {
+    await at.getByRole('main').getByRole('button', { name: 'Settings', exact: true }).click()
+    await at.getByText('Set custom email text').click()
+    await expect(dialog(at).getByRole('textbox')).toBeFocused()
+  }
+  for (const at of [page, desk]) await at.goto('/gym/reservations')
+  await expect(page.getByRole('main').getByRole('button', { name: 'Settings', exact: true })).toBeVisible()
+  await open(desk)
+  await desk.keyboard.type('Bring a towel', { delay: 60 })
+  await save(desk)
+  await expect(dialog(desk)).toHaveCount(0)
+  await open(page)
+  await expect(dialog(page).getByRole('textbox')).toHaveText('Bring a towel')
+})

@@ -93,6 +93,14 @@ it('says so when another desk has already taken the money', async () => {
   expect(page.find('[aria-label="Paid (Mark as unpaid)"]').exists()).toBe(true)
 })
 
+it('marks nothing as paid as long as nobody can tell whether it has been paid', async () => {
+  await open({}, { [LIST]: list({}) })
+  const sent = fakeService({ [LIST]: { status: 503 } })
+  await page.get('[aria-label="Unpaid (Mark as paid)"]').trigger('click')
+  await flushPromises()
+  expect(sent.map(({ call }) => call)).toEqual([LIST])
+})
+
 it('shows who is left when another desk has already signed somebody out', async () => {
   await open({}, { [LIST]: list({}) })
   fakeService({

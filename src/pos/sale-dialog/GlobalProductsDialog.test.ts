@@ -180,6 +180,20 @@ it('lets a membership pay without drawer and change, and warns when its credit i
   expect(told).not.toContain('openConnectedCashDrawer')
 })
 
+it.each<[what: string, answer: Reply]>([
+  ['whose credit nobody can tell', { status: 503 }],
+  ['that was deleted meanwhile', { data: { ...visit, creditTickets: [] } }],
+])('sells nothing from a membership %s', async (_, answer) => {
+  setUp()
+  await open('client', 5, 'Eva')
+  await page.get('.product-chip').trigger('click')
+  await choose('Subtract the credit', 'Bar credit')
+  const sent = fakeService({ ...answers, [`GET ${CLIENT}/products/list`]: answer })
+  await press('Save')
+  expect(made(sent)).toEqual([])
+  expect(isOpen()).toBe(true)
+})
+
 it("asks how a card's account is paid right after it was saved, but not when saving was refused", async () => {
   setUp({ [`PUT ${RECEIPT}/77`]: { status: 422 } })
   await open('receipt_special_card', 77, 'Guest', 'receipt')
