@@ -226,19 +226,19 @@ test('whoever sells from a credit that was spent meanwhile is told so before the
   expect(ticket.credit).toBeCloseTo(-12.9)
 })
 
-test('the list shows the entries that another desk has just charged, not those of this morning', async ({
+test('the list shows the membership that another desk has just sold, so that nobody sells it again', async ({
   page,
   service,
 }) => {
   const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
-  const ticket = Object.assign(client.tickets[0]!, { type: 'enters', credit: 4.5, full_credit: 45, cost: 4.5 })
   await signIn(page)
   await page.goto('/gym/clients')
   const row = page.getByRole('row').filter({ hasText: client.user.email! })
   await expect(row).toBeVisible()
-  ticket.credit = 45
+  await page.waitForLoadState('networkidle')
+  client.tickets.push({ ...client.tickets[0]!, id: 987654, name: 'Sold at the bar' })
   await row.locator('.client-tickets').click()
-  await expect(page.locator('.v-menu').getByRole('region', { name: ticket.name })).toContainText('10')
+  await expect(page.locator('.v-menu').getByRole('region', { name: 'Sold at the bar' })).toBeVisible()
 })
 
 test('whoever opens the text of e-mails to all visitors goes on from what a colleague wrote', async ({
