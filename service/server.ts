@@ -68,7 +68,9 @@ export async function createService({ port = 0, client, packs = false, clientOri
   const app: App = new Hono()
 
   if (clientOrigin)
-    app.use(cors({ origin: clientOrigin, credentials: true, exposeHeaders: ['Content-Disposition'], maxAge: 600 }))
+    app.use(
+      cors({ origin: clientOrigin, credentials: true, exposeHeaders: ['Content-Disposition', 'Date'], maxAge: 600 }),
+    )
   app.use(async (context, next) => {
     await next()
     if (isApi(context.req.path)) context.header('Cache-Control', 'no-store')

@@ -125,7 +125,6 @@ export interface BookingClient {
 
 type Holder = [clientId: number, ticketId: number]
 
-/** The part of the clients' store for their memberships, and for what they buy during a visit. */
 /** What a client has taken and not paid yet. */
 export interface ClientProducts {
   /** The memberships that could pay. */
@@ -137,6 +136,7 @@ export interface ClientProducts {
   most_usual_products: Product[]
 }
 
+/** The part of the clients' store for their memberships, and for what they buy during a visit. */
 export const clientTicketActions = {
   getClientTickets: ([clientId]: [clientId: number]): Answer<{ tickets: Ticket[] }> =>
     http.get(path`api/v2/manager/clients/${clientId}/tickets/list`),
