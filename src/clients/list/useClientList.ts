@@ -50,7 +50,8 @@ export function useClientList() {
     const data = rows.map((client) => (client.id === user.id ? { ...client, pips: [{ inout, created_at }] } : client))
     clients.data = { data, total }
     // The visit has taken an entry or some credit. A membership for a time stays as it is.
-    if (leadingTicket(client)?.type !== 'period') showCredit()
+    const ticket = leadingTicket(client)
+    if (ticket && ticket.type !== 'period') showCredit()
   })
 
   /** Only owners see clients who work for the gym, though the service's total always counts them. */
