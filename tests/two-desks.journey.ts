@@ -131,7 +131,7 @@ test('a desk that is open since the morning sells at the price of now, once some
   await expect(dialog(desk).locator('.sale-total')).toContainText('14.90 €')
   const sold = service.gyms[0]!.orders.length
   await save(desk)
-  await expect(notice(desk)).toContainText('The price has changed in the meantime')
+  await expect(notice(desk)).toContainText('This has changed in the meantime')
   await expect(dialog(desk).locator('.sale-total')).toContainText('17.50 €')
   expect(service.gyms[0]!.orders).toHaveLength(sold)
 

@@ -25,7 +25,7 @@ function start(more: Partial<Parameters<typeof useTemplateSale>[0]> = {}) {
       ...{ clientId: 5, templateId: 2, choices },
       templates: () => templates.value,
       discountOf: (id) => discounts.value[id] ?? 0,
-      reload: [],
+      renewals: [],
       ...more,
     }),
   )!
@@ -79,7 +79,7 @@ it('charges a ticket again, and sends no price of staff who may not change it', 
 it('sells nothing at an outdated price: staff see the new one first, and confirm it', async () => {
   const sent = fakeService({ [ADD]: {} })
   const load = async () => void (templates.value = [template(2, { price: '45.00' })])
-  const { sale, templates, values } = start({ reload: [{ load }] })
+  const { sale, templates, values } = start({ renewals: [load] })
   expect(await sale.save(false)).toBe(false)
   expect([sent, values.price]).toEqual([[], '45.00'])
   expect(await sale.save(false)).toBe(true)
@@ -88,10 +88,10 @@ it('sells nothing at an outdated price: staff see the new one first, and confirm
 
 it.each([
   ['by card while no terminal can be reached', 'card_payment', []],
-  ['at a price that can’t be checked', 'cash', [{ load: async () => {}, failure: new Refusal('Busy') }]],
-])('sells nothing %s', async (_, paymentMethod, reload) => {
+  ['at a price that can’t be checked', 'cash', [() => Promise.reject(new Refusal('Busy'))]],
+])('sells nothing %s', async (_, paymentMethod, renewals) => {
   const sent = fakeService({ [ADD]: {} })
-  const { sale, choices } = start({ reload })
+  const { sale, choices } = start({ renewals })
   Object.assign(choices, { paymentMethod })
   useDotypay().haveTerminalsFailed = true
   expect(await sale.save(false)).toBe(false)

@@ -1,7 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { useForm } from '@/core/form'
+import { formatMoney } from '@/core/formats'
 import { usePermissions } from '@/core/permissions'
-import { checkPrice } from '@/core/prices'
+import { checkShown } from '@/core/shown'
 import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
 import { followCard } from '@/pos/terminals/followCard'
@@ -31,11 +32,19 @@ interface Options {
   /** The client's discount on a template, in percent. */
   discountOf: (templateId: number) => number
   /** The templates and the client's discounts, to be loaded anew right before the sale. */
-  reload: Parameters<typeof checkPrice>[1]
+  renewals: (() => Promise<unknown>)[]
 }
 
 /** A ticket that is sold from a template: what is chosen and typed, what follows from it, and how it can be saved. */
-export function useTemplateSale({ clientId, templateId, chargedId, choices, templates, discountOf, reload }: Options) {
+export function useTemplateSale({
+  clientId,
+  templateId,
+  chargedId,
+  choices,
+  templates,
+  discountOf,
+  renewals,
+}: Options) {
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
@@ -52,7 +61,7 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   }
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
-      if (choices.saleEvidence !== 'no_sale_evidence') await checkPrice(total, reload)
+      if (choices.saleEvidence !== 'no_sale_evidence') await checkShown(() => [formatMoney(total())], ...renewals)
       if (!startsNoPayment.value) await waitForTerminals()
       const terminal = startsNoPayment.value || !total() ? null : terminalId.value
       const terms = [

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { useForm } from '@/core/form'
 import { currencyOf, formatMoney } from '@/core/formats'
-import { checkPrice } from '@/core/prices'
+import { checkShown } from '@/core/shown'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
 import { keptRepetition, once, useRepetition } from '@/shell/fields/repetition'
@@ -90,8 +90,8 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
   const form = useForm(blank(), {
     async save(values) {
       const asked = event.value
-      const write = (amount: number) => formatMoney(amount, currencyOf(asked!))
-      if (asked) await checkPrice(() => Number(price.value), [{ load: () => loadPrices(asked) }], write)
+      const shown = () => [formatMoney(Number(price.value), currencyOf(asked!))]
+      if (asked) await checkShown(shown, () => loadPrices(asked))
       const eventId = event.value?.id ?? 'new'
       const isClient = group.value === 'clients'
       const { name, email, phone_number, details } = values

@@ -6,7 +6,7 @@ import RefundForm from './RefundForm.vue'
 
 /** The form for a payment of 100.00 EUR. A refund is under way until the test ends it by `answer`. */
 function open() {
-  const source = reactive({ loading: false, failure: undefined as unknown, load: vi.fn() })
+  const source = reactive({ loading: false, failure: undefined as unknown, load: vi.fn(), renew: vi.fn() })
   let answer: Record<'now' | 'fail', (result: unknown) => void>
   const refund = vi.fn(
     () => new Promise<never>((now, fail) => (answer = { now: now as (result: unknown) => void, fail })),
@@ -76,7 +76,7 @@ it('does not repeat a refund that was made elsewhere since the form was opened',
   const { form, source, refund, paid, tick, amount, submit } = open()
   await amount.setValue('10')
   await tick.setValue(true)
-  source.load.mockImplementationOnce(() => form.setProps({ paid: { ...paid, refunded: 1_000 } }))
+  source.renew.mockImplementationOnce(() => form.setProps({ paid: { ...paid, refunded: 1_000 } }))
   await submit()
   expect(refund).not.toHaveBeenCalled()
   expect([tick.element.checked, amount.element.value]).toEqual([false, '90.00'])

@@ -1,7 +1,8 @@
 import { computed, nextTick, ref, shallowReactive, watch, type Ref } from 'vue'
 import { checkInHolder, refuseScan } from '@/checkin/scannedCheckIn'
+import { formatMoney } from '@/core/formats'
 import { reloadOffer } from '@/core/offer'
-import { checkPrice } from '@/core/prices'
+import { checkShown } from '@/core/shown'
 import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/platform/texts'
@@ -90,7 +91,7 @@ export function usePicking(
     /** Call it before the lines are saved. When prices have changed, it shows the new ones and throws. */
     async check() {
       if (lines.value.some(({ id }) => offers.has(id)))
-        await checkPrice(() => totalOf(lines.value), [{ load: updatePrices }])
+        await checkShown(() => [formatMoney(totalOf(lines.value))], updatePrices)
     },
   }
 }

@@ -40,7 +40,7 @@ export function useInstalment({ holderId, connectType, connectId, products }: Op
      * Loads the instalment again before it is paid: it may have been paid at another desk or online, or its amount
      * changed.
      */
-    async load() {
+    async renew() {
       const due = await loadInstalment(holderId!, connectId!)
       if (!due || due.paid_at) {
         lines.value = lines.value.filter((one) => one !== line.value)

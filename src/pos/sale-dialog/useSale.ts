@@ -1,7 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { Refusal, tellFailure } from '@/core/failures'
+import { formatMoney } from '@/core/formats'
 import { useLoad } from '@/core/load'
-import { checkPrice } from '@/core/prices'
+import { checkShown } from '@/core/shown'
 import { totalOf } from '@/core/sums'
 import { t } from '@/platform/texts'
 import type { SaleItem } from '@/store/client-tickets'
@@ -80,7 +81,7 @@ export function useSale(opening: Opening, close: () => void) {
    * added meanwhile would be lost.
    */
   async function isCurrent() {
-    if (instalment.line.value) await checkPrice(() => total.value, [instalment])
+    if (instalment.line.value) await checkShown(() => [formatMoney(total.value)], instalment.renew)
     if (isOnce(type)) {
       if (!paysByCredit.value) return true
       await checkCredit()

@@ -1,7 +1,7 @@
 import { computed, inject, onScopeDispose, provide, ref, watch, type InjectionKey } from 'vue'
 import { useForm } from '@/core/form'
 import { currencyOf, formatMoney } from '@/core/formats'
-import { priceChanged } from '@/core/prices'
+import { changedMeanwhile } from '@/core/shown'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
 import { keptRepetition, once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
@@ -68,7 +68,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
         // The day may have been loaded hours ago, so that its prices may have changed.
         const { reservations } = (await useReservables().getReservationsForDay([day.reservable.id, bookedDay])).data
         const cost = costOf(repriced(booked, reservations))
-        if (cost !== costOf(booked)) throw priceChanged(formatMoney(cost, currencyOf(day.reservable)))
+        if (cost !== costOf(booked)) throw changedMeanwhile(formatMoney(cost, currencyOf(day.reservable)))
         const { data } = await useReservations().reserve([
           day.reservable.id,
           isClient ? 'client' : 'attendee',
