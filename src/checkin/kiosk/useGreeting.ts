@@ -40,6 +40,7 @@ export function useGreeting(onGreeting: () => void) {
   }
   const { start: greetSoon } = useTimeoutFn((next: KioskBeep) => greet(next), PAUSE, { immediate: false })
   useBus('notification:PipNotification', (push) => {
+    if (!push.show_small_notification) return // an earlier check-in has changed, such as its bill
     isTyping.value = false
     greetSoon(push as unknown as KioskBeep)
   })
