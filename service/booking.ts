@@ -18,7 +18,7 @@ export function payBooking(gym: Gym, clientId: number, ticketId: number, price: 
   if (!ticket || ![ticket.client_id, ticket.shared_with].includes(clientId))
     return refuse({ ticket: ['This membership belongs to somebody else.'] })
   const takesEntries = gym.settings.events_deduct_enters_from_ticket !== 'never'
-  const taken = { period: 0, enters: takesEntries ? entries * ticket.cost : 0, credit: price }[ticket.type]
+  const taken = cents({ period: 0, enters: takesEntries ? entries * ticket.cost : 0, credit: price }[ticket.type])
   if (!isValid(ticket) || ticket.credit < taken) refuse({ ticket: ['There is not enough credit on the membership.'] })
   ticket.credit = cents(ticket.credit - taken)
   return { ticket_id: ticket.id, ticket_name: ticket.name, taken, paid: true }

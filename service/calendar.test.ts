@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { askAs } from '../tests/ask'
+import { payBooking } from './booking'
 import { charges } from './demo/online-payments'
 import { reservations } from './demo/reservations'
 import { createService, type Service } from './server'
@@ -62,6 +63,14 @@ it('publishes an event when somebody signs in to a template', async () => {
   expect(made).toEqual([
     expect.objectContaining({ base_event_id: 110, start: `${day(4)} 13:15:00`, duration: 60, track_index: 1 }),
   ])
+})
+
+it('pays three hours at 1.10 by exactly 3.30 of credit', () => {
+  const [client] = service.gyms[0]!.clients
+  const ticket = client!.tickets[0]!
+  Object.assign(ticket, { type: 'credit', credit: 3.3, expires_at: null, activates_at: null })
+  payBooking(service.gyms[0]!, client!.id, ticket.id, 3 * 1.1)
+  expect(ticket.credit).toBe(0)
 })
 
 const booking = {
