@@ -1,6 +1,7 @@
 import { numberOf, Refusal, refuse } from './calls'
 import type { Client } from './clients'
 import type { Gym } from './gyms'
+import { handOver } from './memberships'
 import type { Account, CanceledProduct, Receipt, SaleItem } from './products'
 import { perGym } from './state'
 import { discounted, sell, type Seller } from './till'
@@ -43,6 +44,8 @@ export function openReceipt(gym: Gym, type: Receipt['type'], holderId: number, k
 }
 
 interface AccountChange {
+  /** Who gets the memberships among the products. */
+  client?: Client
   products: SaleItem[]
   /** The membership whose credit will pay; -1 is none. */
   ticketId?: number | null
@@ -77,7 +80,8 @@ const countOf = (lines: SaleItem[]) => lines.reduce((sum, { count }) => sum + nu
  * and what has only got another price wasn't taken off.
  */
 export function changeAccount(gym: Gym, person: Seller, account: Account, change: AccountChange) {
-  const { products, ticketId, paymentMethod = null } = change
+  const { client, products, ticketId, paymentMethod = null } = change
+  if (client) handOver(gym, client, products, account.products)
   for (const id of new Set(account.products.map((line) => line.id))) {
     const lines = account.products.filter((line) => line.id === id)
     let missing = countOf(lines) - countOf(products.filter((line) => line.id === id))
@@ -101,7 +105,7 @@ export function changeCheckIn(gym: Gym, person: Seller, client: Client, change: 
   const account = checkInAccount(client)
   if (!account || clientReceipt(gym, client.id))
     throw new Refusal(423, { errors: { products: ['The account has been moved or closed.'] } })
-  changeAccount(gym, person, account, change)
+  changeAccount(gym, person, account, { ...change, client })
 }
 
 /** Adds lines to an account. If the same product is there at the same price, only its count rises. */

@@ -41,6 +41,8 @@ export interface Ticket {
    * in memberships that the demo starts with.
    */
   sale?: number | 'bill' | null
+  /** How much credit it got when it was charged last. */
+  added?: number
   /** Who charged it last. It may have moved to somebody else since. */
   bought_by?: number
   [field: string]: unknown

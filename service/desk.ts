@@ -9,6 +9,7 @@ import { logAccess } from './lock-points'
 import { releaseLocker, takeLocker } from './lockers'
 import { counted } from './memberships'
 import { currentEntry, letIn, letOut } from './special-cards'
+import { chargeDefaultTerminal } from './terminals'
 import { ticketOf } from './till'
 import { day } from './time'
 import { checkIn, isInGym, isWaiting, pay, refusalOf } from './visits'
@@ -55,11 +56,12 @@ export function pushCheckIn(service: Service, gym: Gym, client: Client, beep: Be
 }
 
 /** What was taken during the visit is paid on the way out; or it stays open, in gyms where staff close accounts. */
-function settle(gym: Gym, client: Client, account: Beep) {
+function settle(service: Service, gym: Gym, client: Client, account: Beep) {
   const open = clientReceipt(gym, client.id)
-  if (payerOf(client, account) || !gym.settings.manual_handle_non_ticket_receipts)
-    closeAccount(gym, { id: 0, name: 'Automatic check-out' }, account, { clientId: client.id })
-  else if (open) addToAccount(open, account.products.splice(0))
+  if (payerOf(client, account) || !gym.settings.manual_handle_non_ticket_receipts) {
+    const order = closeAccount(gym, { id: 0, name: 'Automatic check-out' }, account, { clientId: client.id })
+    chargeDefaultTerminal(service, gym, order)
+  } else if (open) addToAccount(open, account.products.splice(0))
   else openReceipt(gym, 'client', client.id)
 }
 
@@ -75,7 +77,7 @@ export function checkInAndTell(service: Service, gym: Gym, client: Client, known
   const visit = isInGym(client) ? client.beeps[0]! : undefined
   const products = visit ? [...visit.products] : []
   const paysByCredit = Boolean(payerOf(client, visit))
-  if (visit && products.length) settle(gym, client, visit)
+  if (visit && products.length) settle(service, gym, client, visit)
 
   const beep = checkIn(gym, client, known)
   withdrawRequest(gym, client)

@@ -1,5 +1,8 @@
+import { numberOf } from './calls'
 import { wholeCredit, type Client, type Template, type Ticket } from './clients'
 import type { Gym } from './gyms'
+import { remove } from './lists'
+import type { SaleItem } from './products'
 import { cents } from './till'
 import { day, dayOf, monthsLater, newId } from './time'
 import { isValid } from './visits'
@@ -69,16 +72,36 @@ export function charge(
 ): Ticket {
   const { id, name, type, cost, expiration_days } = terms
   const left = into && id && into.type === type ? into.credit : 0
-  const credit = isEmpty ? 0 : left + creditOf(terms, months)
+  const added = isEmpty ? 0 : creditOf(terms, months)
+  const credit = left + added
   const ticket: Ticket =
     into ??
     ({ id: newId(), client_id: client.id, gym_id: gym.id, shared_with: null } satisfies Partial<Ticket> as Ticket)
   Object.assign(ticket, { name, type, cost, credit, full_credit: credit, base_ticket_id: id ?? null })
-  Object.assign(ticket, { sale, bought_by: client.id })
+  Object.assign(ticket, { sale, added, bought_by: client.id })
   const dayBefore = startsAt ? day(daysUntil(startsAt) - 1) : null
   schedule(ticket, dayBefore, type === 'period' ? credit : Number(expiration_days))
   if (!into) client.tickets.push(ticket)
   return ticket
+}
+
+const countOf = (lines: SaleItem[], { id }: Template) =>
+  lines.reduce((sum, line) => (line.id === -id ? sum + (numberOf(line.count) || 1) : sum), 0)
+
+/** Gives a client the memberships that are new on a bill, and takes back those that were taken off it. */
+export function handOver(gym: Gym, client: Client, lines: SaleItem[], former: SaleItem[] = []) {
+  for (const template of gym.templates) {
+    const change = countOf(lines, template) - countOf(former, template)
+    for (let count = change; count > 0; count--) charge(gym, client, template, { sale: 'bill' })
+    for (let count = change; count < 0; count++) {
+      const ticket = client.tickets.findLast(
+        ({ sale, base_ticket_id }) => sale === 'bill' && base_ticket_id === template.id,
+      )
+      // One that was only renewed keeps what it had before.
+      if (ticket && ticket.credit > ticket.added!) setCredit(ticket, ticket.credit - ticket.added!)
+      else if (ticket) remove(client.tickets, ticket.id)
+    }
+  }
 }
 
 /** A list that templates keep as JSON. */
@@ -97,6 +120,15 @@ export function ticketRecord(gym: Gym, ticket: Ticket) {
     base: template ? { restrictions: listOf(template.restrictions) } : null,
   }
 }
+
+/** The memberships whose credit may pay for products. */
+export const creditFor = (gym: Gym, { tickets }: Client) =>
+  tickets.filter(
+    (ticket) =>
+      ticket.type === 'credit' &&
+      isValid(ticket) &&
+      !ticketRecord(gym, ticket).base?.restrictions.includes('block_items_sale'),
+  )
 
 /** What is left of a ticket, and what there was. A pass is told in entries here; its own fields hold money. */
 export function counted({ type, credit, full_credit, cost }: Ticket) {

@@ -1,6 +1,6 @@
 import type { Template } from './clients'
 import type { Gym } from './gyms'
-import { named } from './lists'
+import { named, newestFirst } from './lists'
 import type { Product } from './products'
 import { perGym } from './state'
 import { cents, moveStock, type Seller } from './till'
@@ -30,18 +30,27 @@ export interface ReceiptCard {
 export const receiptCards = perGym((): ReceiptCard[] => [])
 export const purchasePrices = perGym((): PurchasePrice[] => [])
 
-/** Replaces the lines of a receipt card, moves the stock by the difference, and remembers the purchase prices. */
+/**
+ * Replaces the lines of a receipt card, moves the stock by the difference, and remembers the purchase prices. One that
+ * isn't changed here stays as it is: staff can have corrected it since.
+ */
 export function writeLines(gym: Gym, person: Seller, card: ReceiptCard, lines: ReceiptCard['lines'], at = now()) {
   const countOf = (from: ReceiptCard['lines'], id: number) =>
     from.filter(({ product_id }) => product_id === id).reduce((sum, { count }) => sum + count, 0)
   for (const id of new Set([...card.lines, ...lines].map(({ product_id }) => product_id)))
     moveStock(gym, person, id, countOf(card.lines, id) - countOf(lines, id), { sold_at: at, receipt_card_id: card.id })
+  const own = purchasePrices(gym).filter(({ receipt_card_id }) => receipt_card_id === card.id)
+  const others = purchasePrices(gym).filter((price) => !own.includes(price))
+  const prices = lines
+    .filter(({ count }) => count > 0)
+    .map(({ product_id, purchase_price }) => {
+      const former = own.find((price) => price.product_id === product_id)
+      const written = card.lines.find((line) => line.product_id === product_id)?.purchase_price
+      if (former && written === purchase_price) return former
+      return { id: newId(), product_id, receipt_card_id: card.id, created_at: at, ...former, purchase_price }
+    })
+  purchasePrices(gym).splice(0, Infinity, ...[...prices, ...others].sort(newestFirst))
   card.lines = lines
-  const others = purchasePrices(gym).filter(({ receipt_card_id }) => receipt_card_id !== card.id)
-  const paid = lines.filter(({ count }) => count > 0)
-  const known = { receipt_card_id: card.id, created_at: at }
-  const prices = paid.map(({ product_id, purchase_price }) => ({ id: newId(), product_id, purchase_price, ...known }))
-  purchasePrices(gym).splice(0, Infinity, ...prices, ...others)
 }
 
 /** What was paid for a product each time, the latest first. Staff set a price to 0 so that it doesn't count. */

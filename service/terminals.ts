@@ -206,5 +206,5 @@ export function chargeCard(service: Service, gym: Gym, sale: Order | MembershipS
 }
 
 /** Lets the terminal at the desk take the money, when a card pays. */
-export const chargeDefaultTerminal = (service: Service, gym: Gym, order: Order) =>
-  chargeCard(service, gym, order, dotypay(gym).terminals.find(({ default_terminal }) => default_terminal)?.id)
+export const chargeDefaultTerminal = (service: Service, gym: Gym, sale: Order | MembershipSale) =>
+  chargeCard(service, gym, sale, dotypay(gym).terminals.find(({ default_terminal }) => default_terminal)?.id)

@@ -1,16 +1,20 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { askAs } from '../tests/ask'
-import { canceledProducts, openReceipt } from './accounts'
+import { canceledProducts, clientReceipt, openReceipt } from './accounts'
 import type { Gym } from './gyms'
 import { instalments } from './instalments'
+import { counted } from './memberships'
+import { newProduct } from './products'
 import { createService, type Service } from './server'
 import { cashRegisters, membershipSales, stockMovements } from './till'
 import { day } from './time'
-import { isInGym } from './visits'
+import { isInGym, isValid } from './visits'
 
 const SHAKE = 4
 const WHEY = 16
 const GLOVES = 13
+/** A membership of ten entries. */
+const PASS = 4
 
 let service: Service
 let send: ReturnType<typeof askAs>
@@ -155,6 +159,79 @@ it('an open account remembers whose credit pays, as long as the client has that 
   expect(await method()).not.toBe('credit_transaction')
 })
 
+it('a client has a membership as soon as it is on a bill, and no longer once it is taken off', async () => {
+  const client = gym.clients.find(
+    (one) => isInGym(one) && !one.beeps[0]!.products.length && !clientReceipt(gym, one.id),
+  )!
+  const passes = (count: number) => ({ ...line(-PASS, count), type: 'ticket' })
+  const visit = (...products: object[]) =>
+    send(`POST manager/clients/${client.id}/products`, { products, productsFromCredit: -1, paymentMethod: 'cash' })
+  const own = client.tickets.length
+  const entries = () => client.tickets.slice(own).map((ticket) => counted(ticket).credit)
+
+  await visit(passes(2), line(GLOVES))
+  expect(entries()).toEqual([10, 10])
+  await visit(passes(1), line(GLOVES))
+  expect(entries()).toEqual([10])
+
+  const renewal = { ...charging, ticket: PASS, charge_modifier_months: null, sale_evidence_type: 'add_to_receipt' }
+  await send(`POST manager/clients/${client.id}/tickets/${client.tickets.at(-1)!.id}/charge`, renewal)
+  expect(entries()).toEqual([20])
+  await visit(passes(1))
+  expect(entries()).toEqual([10])
+  await visit()
+  expect(entries()).toEqual([])
+
+  await sell({ client_id: client.id, products: [passes(1)] })
+  expect(entries()).toEqual([10])
+})
+
+it('offers credit for products unless its template forbids it, and chooses it if the gym wants so', async () => {
+  const client = gym.clients.find(({ tickets }) => tickets.some((one) => one.type === 'credit' && isValid(one)))!
+  const ticket = client.tickets.find((one) => one.type === 'credit' && isValid(one))!
+  const template = gym.templates.find(({ id }) => id === ticket.base_ticket_id)!
+  client.beeps = []
+  const choice = async () => {
+    const { creditTickets, productsFromCredit } = await send(`GET manager/clients/${client.id}/products/list`)
+    return [creditTickets.map(({ id }: { id: number }) => id), productsFromCredit]
+  }
+  expect(await choice()).toEqual([[ticket.id], null])
+  gym.settings.auto_select_credit_ticket_on_purchase = 1
+  expect(await choice()).toEqual([[ticket.id], ticket.id])
+  template.restrictions = ['block_items_sale']
+  expect(await choice()).toEqual([[], null])
+  template.restrictions = null
+  gym.settings.auto_select_credit_ticket_on_purchase = 0
+})
+
+it('takes no credit of a deleted membership, and keeps what that has paid', async () => {
+  const client = gym.clients.find(({ tickets }) =>
+    tickets.some(({ type, credit }) => type === 'credit' && credit > 20),
+  )!
+  const pays = { client_id: client.id, ticket_id: client.tickets.find(({ type }) => type === 'credit')!.id }
+  const { order } = await sell(pays)
+  client.tickets = client.tickets.filter(({ id }) => id !== pays.ticket_id)
+  const before = { stock: stockOf(GLOVES), orders: [...gym.orders] }
+  expect((await send(`POST owner/orders/${order.id}/delete`, { reverse_stock_status: 1 })).status).toBe(422)
+  expect((await sell(pays)).status).toBe(422)
+  expect({ stock: stockOf(GLOVES), orders: gym.orders }).toEqual(before)
+})
+
+it('asks the terminal for the card also at a check-out, and when somebody settles what is owed', async () => {
+  gym.settings.manual_handle_non_ticket_receipts = 0
+  const client = gym.clients.find((one) => isInGym(one) && one.tickets.length)!
+  const visit = { products: [line(GLOVES)], productsFromCredit: -1, paymentMethod: 'card_payment' }
+  await send(`POST manager/clients/${client.id}/products`, visit)
+  await send(`GET manager/beep/manual/${client.id}`)
+  expect(gym.orders[0]!.dotypay_payment).toMatchObject({ amount: 9, status: 'created' })
+
+  const [ticket] = client.tickets
+  ticket!.credit = -4.5
+  const path = `POST manager/clients/${client.id}/tickets/${ticket!.id}/handle-arrear`
+  await send(path, { payment_method: 'card_payment' })
+  expect(membershipSales(gym)[0]!.dotypay_payment).toMatchObject({ amount: 4.5, status: 'created' })
+})
+
 it('a hidden sale leaves the stock as it is', async () => {
   const before = stockOf(GLOVES)
   const { order } = await sell({ no_sale_evidence: 1 })
@@ -184,25 +261,44 @@ it('a stocktaking sets the stock of what was counted', async () => {
   expect([stockOf(GLOVES), stockOf(1)]).toEqual([3.5, others])
 })
 
+it('a stocktaking is finished without a product that was deleted since, and leaves ingredients alone', async () => {
+  const [deleted, shaker] = ['Deleted', 'Shaker with whey'].map((name) => newProduct({ name }))
+  shaker!.ingredients = [{ product_id: shaker!.id, ingredient_product_id: WHEY, unit_amount: 0.03 }]
+  gym.products.push(deleted!, shaker!)
+  const whey = stockOf(WHEY)
+  const { id } = (await send('POST owner/stocktaking')).stocktaking
+  for (const product of [deleted!, shaker!])
+    await send(`PUT owner/stocktaking/${id}/upsert-product`, { product_id: product.id, final_state: '5' })
+  await send(`DELETE owner/products/${deleted!.id}`)
+  expect((await send(`POST owner/stocktaking/${id}/finish`)).status).toBe(200)
+  expect([stockOf(shaker!.id), stockOf(WHEY)]).toEqual([5, whey])
+})
+
 it('a receipt card moves the stock by what is corrected, and back when it is deleted', async () => {
   const before = stockOf(GLOVES)
-  const card = (count: number) => ({
+  const card = (count: number, id = GLOVES) => ({
     code: '',
     processed_by: 'Martin',
     supplier_id: 1,
     billing_date: null,
     invoice_id: null,
     note: null,
-    products: [{ id: GLOVES, pivot: { count, purchase_price: '7.50' } }],
+    products: [{ id, name: 'Gloves', pivot: { count, purchase_price: '7.50' } }],
   })
+  expect((await send('POST owner/warehouse/receipt-cards', card(10, 0))).status).toBe(422)
   await send('POST owner/warehouse/receipt-cards', card(10))
   expect(stockOf(GLOVES)).toBe(before + 10)
 
   const search = { search: null, products: [GLOVES] }
   const { receipt_cards } = await send('POST owner/warehouse/receipt-cards/index?page=1&per_page=10', search)
   const { id } = receipt_cards[0]
+  // Staff have set the purchase price to 0, so that it doesn't count.
+  const prices = async () => (await send(`GET owner/products/${GLOVES}/purchase-prices`)).purchase_prices
+  const [price] = await prices()
+  await send(`PUT owner/products/${GLOVES}/purchase-prices/${price.id}`, { purchase_price: 0 })
   await send(`PUT owner/warehouse/receipt-cards/${id}`, card(8))
   expect(stockOf(GLOVES)).toBe(before + 8)
+  expect((await prices())[0]).toEqual({ ...price, purchase_price: 0 })
   await send(`DELETE owner/warehouse/receipt-cards/${id}`)
   expect(stockOf(GLOVES)).toBe(before)
 })

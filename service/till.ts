@@ -1,4 +1,4 @@
-import { numberOf, Refusal } from './calls'
+import { numberOf, Refusal, refuse } from './calls'
 import type { Client, Template } from './clients'
 import type { Gym } from './gyms'
 import type { Person } from './people'
@@ -104,7 +104,7 @@ export function moveCash(
   return movement
 }
 
-/** Takes pieces out of the stock, or puts them in if the count is negative, and their ingredients as well. */
+/** Takes pieces out of the stock, or puts them in if the count is negative. */
 export function moveStock(
   gym: Gym,
   person: Seller,
@@ -113,13 +113,7 @@ export function moveStock(
   cause: Partial<StockMovement> = {},
 ) {
   const product = gym.products.find(({ id }) => id === productId)
-  if (!product || !count) return
-  for (const { ingredient_product_id, unit_amount } of product.ingredients)
-    moveStock(gym, person, ingredient_product_id, count * numberOf(unit_amount), {
-      type: 'stock_deduct',
-      sold_at: cause.sold_at ?? now(),
-    })
-  if (product.type !== 'goods' && product.type !== 'ingredient') return
+  if (!count || (product?.type !== 'goods' && product?.type !== 'ingredient')) return
   stockMovements(gym).unshift({
     id: newId(),
     product_id: productId,
@@ -135,6 +129,15 @@ export function moveStock(
     ...cause,
   })
   product.sum = Math.round((product.sum - count) * 1000) / 1000
+}
+
+/** Moves the stock of a product that is sold, or comes back with a negative count, and of what it is made from. */
+function moveSold(gym: Gym, person: Seller, productId: number, count: number, cause: Partial<StockMovement>) {
+  const { ingredients = [] } = gym.products.find(({ id }) => id === productId) ?? {}
+  const { sold_at = now() } = cause
+  for (const { ingredient_product_id, unit_amount } of ingredients)
+    moveSold(gym, person, ingredient_product_id, count * numberOf(unit_amount), { type: 'stock_deduct', sold_at })
+  moveStock(gym, person, productId, count, cause)
 }
 
 interface Payment {
@@ -188,7 +191,7 @@ interface Sale extends Payment {
 function takeGoods(gym: Gym, person: Seller, { items, sold_at, payment_method, no_sale_evidence }: Order) {
   if (no_sale_evidence) return
   for (const { id, pivot } of items)
-    moveStock(gym, person, id, pivot.quantity, {
+    moveSold(gym, person, id, pivot.quantity, {
       price: pivot.price,
       discount: pivot.discount_percent,
       sold_at,
@@ -198,7 +201,7 @@ function takeGoods(gym: Gym, person: Seller, { items, sold_at, payment_method, n
 
 function returnGoods(gym: Gym, person: Seller, { items, payment_method, no_sale_evidence }: Order) {
   if (no_sale_evidence) return
-  for (const { id, pivot } of items) moveStock(gym, person, id, -pivot.quantity, { price: pivot.price, payment_method })
+  for (const { id, pivot } of items) moveSold(gym, person, id, -pivot.quantity, { price: pivot.price, payment_method })
 }
 
 /** Hides a sale from the sales records, or shows it there again. */
@@ -210,9 +213,8 @@ export function hide(gym: Gym, person: Seller, order: Order, isHidden: boolean) 
 
 /** Closes a sale: the stock falls, and cash goes into the register or credit leaves the membership. */
 export function sell(gym: Gym, person: Seller, sale: Sale): Order {
-  const { lines, clientId = null, ticketId } = sale
-  const ticket = ticketOf(gym, ticketId ?? null)
-  const record = recordOf(gym, person, ticket ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
+  const { lines, clientId = null, ticketId = null } = sale
+  const record = recordOf(gym, person, ticketId ? { ...sale, paymentMethod: 'credit_transaction' } : sale)
   const items = lines.map((line) => ({
     id: line.id,
     name: line.name,
@@ -227,21 +229,27 @@ export function sell(gym: Gym, person: Seller, sale: Sale): Order {
     ...record,
     connectable_id: clientId,
     ...bill(gym, items, record.payment_method),
-    ticket_id: ticket?.id ?? null,
+    ticket_id: ticketId,
     dotypay_payment: null,
     online_payment_documents: [],
   }
+  settle(gym, person, order, order.total_price_discounted, record.created_at)
   gym.orders.unshift(order)
   takeGoods(gym, person, order)
-  settle(gym, person, order, order.total_price_discounted, record.created_at)
   return order
 }
 
-/** Takes the money of a sale, or gives it back when the amount is negative. */
+/**
+ * Takes the money of a sale, or gives it back when the amount is negative. Call it before anything else is changed: it
+ * refuses the credit of a membership that was deleted.
+ */
 function settle(gym: Gym, person: Seller, order: Order, amount: number, created_at = now()) {
+  if (!amount) return
   const ticket = ticketOf(gym, order.ticket_id)
   if (ticket) ticket.credit = cents(ticket.credit - amount)
-  else if (order.payment_method === 'cash' && amount)
+  else if (order.payment_method === 'credit_transaction')
+    refuse({ ticket_id: ['The membership that pays for this sale no longer exists.'] })
+  else if (order.payment_method === 'cash')
     moveCash(gym, person, order.cash_register_id, amount, {
       created_at,
       movable_type: 'Kavoro\\Order',
@@ -258,9 +266,9 @@ export function changePayment(gym: Gym, person: Seller, order: Order, paymentMet
 
 /** Takes a sale back: its money goes back, and its goods return when that is asked for. */
 export function reverse(gym: Gym, person: Seller, order: Order, returnsStock: boolean) {
+  settle(gym, person, order, -order.total_price_discounted)
   gym.orders.splice(gym.orders.indexOf(order), 1)
   if (returnsStock) returnGoods(gym, person, order)
-  settle(gym, person, order, -order.total_price_discounted)
 }
 
 interface MembershipCharge extends Payment {

@@ -10,6 +10,8 @@ import { find, remove } from '../lists'
 import {
   charge,
   counted,
+  creditFor,
+  handOver,
   isPaused,
   pause,
   pausedDays,
@@ -20,10 +22,10 @@ import {
   type Terms,
 } from '../memberships'
 import { perGym } from '../state'
+import { chargeDefaultTerminal } from '../terminals'
 import { sell, sellMembership } from '../till'
 import { at, day } from '../time'
 import { log } from '../timeline'
-import { isValid } from '../visits'
 
 const CLIENT = 'api/v2/manager/clients/:id'
 const TICKET = `${CLIENT}/tickets/:ticket` as const
@@ -169,7 +171,8 @@ function handleArrear(call: Call) {
   if (ticket.credit >= 0) refuse({ credit: ['Nothing is owed.'] })
   const tax = gym.templates.find(({ id }) => id === ticket.base_ticket_id)?.tax
   const template = { name: ticket.name, price: -ticket.credit, tax }
-  sellMembership(gym, person, { template, client: clientOf(call), paymentMethod: body.payment_method })
+  const sale = sellMembership(gym, person, { template, client: clientOf(call), paymentMethod: body.payment_method })
+  chargeDefaultTerminal(call.service, gym, sale)
   return changeCredit(call, ticket, 0)
 }
 
@@ -193,12 +196,14 @@ function products(call: Call) {
   const { gym } = call
   const client = clientOf(call)
   const account = accountOf(gym, client)
+  const creditTickets = creditFor(gym, client)
+  // What is on an account already is paid as it was saved.
+  const choosesCredit = gym.settings.auto_select_credit_ticket_on_purchase && !account?.products.length
+  const payer = payerOf(client, account) ?? (choosesCredit ? creditTickets[0] : undefined)
   return {
-    creditTickets: client.tickets
-      .filter((ticket) => ticket.type === 'credit' && isValid(ticket))
-      .map(({ id, name, credit }) => ({ id, name, credit })),
+    creditTickets: creditTickets.map(({ id, name, credit }) => ({ id, name, credit })),
     selected: account ? linesOf(gym, account) : [],
-    productsFromCredit: payerOf(client, account)?.id ?? null,
+    productsFromCredit: payer?.id ?? null,
     paymentMethod: account?.payment_method ?? null,
     most_usual_products: usualProducts(gym, client.id),
   }
@@ -261,6 +266,7 @@ export default {
     const ticket_credit_from = ticket.credit
     const clientId = ticket.client_id
     sell(gym, person, { lines: body.products, clientId, ticketId: ticket.id, paymentMethod: 'credit_transaction' })
+    handOver(gym, clientOf(call), body.products)
     const data = { ticket_name: ticket.name, ticket_credit_from, ticket_credit_to: ticket.credit }
     log(gym, clientId, 'ticket:change', data, person)
     return done()

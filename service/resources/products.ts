@@ -4,6 +4,7 @@ import { dotyposPage, takeOver } from '../dotypos-products'
 import type { Gym } from '../gyms'
 import { openInstalment, payInstalment } from '../instalments'
 import { file, find, named, page, remove } from '../lists'
+import { handOver } from '../memberships'
 import { newProduct, type Product } from '../products'
 import { byVatRate, csv, isWithin, productSales, sumOf } from '../sales'
 import { formerPeriod } from '../sales-figures'
@@ -111,6 +112,7 @@ function sellOnce({ service, gym, person, body }: Call) {
   })
   chargeCard(service, gym, order, body.dotypay_terminal_id)
   if (instalment) payInstalment(instalment, order)
+  else if (body.client_id) handOver(gym, find(gym.clients, body.client_id), body.products)
   return { ...done('Sold'), order: { id: order.id } }
 }
 

@@ -28,6 +28,8 @@ function write({ gym, person, body }: Call, former?: ReceiptCard) {
   const { products, ...fields } = body
   if (!body.processed_by) refuse({ processed_by: ['Tell who took the goods in.'] })
   if (!products.length) refuse({ products: ['Add a product.'] })
+  const gone = products.find(({ id }: Call['body']) => !gym.products.some((product) => product.id === id))
+  if (gone) refuse({ products: [`${gone.name} no longer exists.`] })
   const lines: ReceiptCard['lines'] = products.map(({ id, pivot }: Call['body']) => ({
     product_id: id,
     count: numberOf(pivot.count),

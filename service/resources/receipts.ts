@@ -124,9 +124,11 @@ export default {
     return done('The account is open')
   }),
   [`PUT ${PATH}/:id`]: takes('connect_type ticket_id products payment_method', ({ gym, person, params, body }) => {
-    const account = accountBy(gym, body.connect_type === 'client' ? 'receipt' : null, Number(params.id)) ?? gone()
+    const isClient = body.connect_type === 'client'
+    const account = accountBy(gym, isClient ? 'receipt' : null, Number(params.id)) ?? gone()
+    const client = isClient ? find(gym.clients, params.id!) : undefined
     const { products, ticket_id: ticketId, payment_method: paymentMethod } = body
-    changeAccount(gym, person, account, { products, ticketId, paymentMethod })
+    changeAccount(gym, person, account, { client, products, ticketId, paymentMethod })
     return done()
   }),
   [`POST ${PATH}/:id/move`]: takes('move_from_id move_from_type move_to_id move_to_type products', move),

@@ -141,8 +141,9 @@ export default {
     const { gym, person } = call
     const stocktaking = findOpen(call)
     for (const count of stocktaking.counts) {
-      // Sales since the count began have changed the stock.
-      count.original_state = find(gym.products, count.product_id).sum
+      const product = gym.products.find(({ id }) => id === count.product_id)
+      if (!product) continue // deleted since it was counted
+      count.original_state = product.sum // sales since then have changed it
       moveStock(gym, person, count.product_id, count.original_state - count.final_state, {
         type: 'stocktaking',
         payment_method: 'internal_evidence',
