@@ -107,6 +107,20 @@ test('without pushes, the desk reads how each card payment has ended', async ({ 
   await expect(dialog(page, 'The payment has been completed 5.97 €')).toBeVisible()
 })
 
+test('what a member owes is settled by card, which the desk follows also without pushes', async ({ page, service }) => {
+  const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1)!
+  Object.assign(client.tickets[0]!, { type: 'credit', credit: -4 - SILENT, full_credit: 50 })
+  cutOff(service)
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.getByRole('button', { name: 'Settle arrears' }).click()
+  const question = dialog(page, 'Confirm')
+  await question.locator('.v-select .v-field').click()
+  await page.getByRole('option', { name: 'Card payment' }).click()
+  await question.getByRole('button', { name: 'Confirm', exact: true }).click()
+  await expect(payment(page)).toContainText('Payment in progress 4.97 €')
+})
+
 test('two desks take cards at once, and each sees how both payments end', async ({ page, browser, service }) => {
   const other = await (await browser.newContext({ baseURL: service.url, locale: 'en-GB' })).newPage()
   await Promise.all([signIn(page), signIn(other, 'manager')])
