@@ -36,6 +36,37 @@ const pdf = (pages: number) => {
   ].join('\n')
 }
 
+test('checks a field again when another one changes what it may hold', async ({ page }) => {
+  await open(page)
+  const form = page.locator('form', { has: page.getByLabel('Places') })
+  const save = form.getByRole('button', { name: 'Save' })
+  const saved = page.locator('.saved-fields')
+  async function type(label: string, text: string) {
+    await form.getByLabel(label, { exact: true }).click()
+    await page.keyboard.press('ControlOrMeta+A')
+    await page.keyboard.press('Delete')
+    await page.keyboard.type(text)
+  }
+
+  await type('Days', '')
+  await expect(save).toBeDisabled()
+  await form.getByLabel('Expires').click()
+  await expect(save, 'nothing asks for the days any more').toBeEnabled()
+
+  await type('Minimum', '8')
+  await expect(form).toContainText('Allowed range: … – 5')
+  await expect(save).toBeDisabled()
+  await type('Places', '20')
+  await type('First day', '20.5.2030')
+  await expect(form, 'the refused number counts now').not.toContainText('Allowed range')
+  await page.keyboard.press('Tab')
+  await expect(form, 'the last day is before the first one').toContainText('Allowed range: 20.05.2030 – …')
+  await expect(save).toBeDisabled()
+  await type('Last day', '21.5.2030')
+  await save.click()
+  await expect(saved).toContainText('"minimum":8,"from":"2030-05-20","to":"2030-05-21"')
+})
+
 test('pages through the design of the member card', async ({ page }) => {
   await page.route('**/settings/defaults/gym/default_card_design', (route) =>
     route.fulfill({ json: { attachment: { id: 1, uuid: 'design', public_path: '' } } }),

@@ -41,7 +41,7 @@ it('sells nothing while the first day is half typed: without it the membership w
   await type('credit', '30')
   dialog.findAllComponents(VSwitch).at(-1)!.vm.$emit('update:modelValue', true)
   await flushPromises()
-  await type('activates_at', '1.7')
+  await type('activates_at', '1.7.20')
   await pressEnter()
   expect(charges()).toEqual([])
 
