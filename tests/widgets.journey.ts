@@ -67,6 +67,18 @@ test('checks a field again when another one changes what it may hold', async ({ 
   await expect(saved).toContainText('"minimum":8,"from":"2030-05-20","to":"2030-05-21"')
 })
 
+test('keeps what is being typed while another text is removed', async ({ page }) => {
+  await open(page)
+  await page.getByLabel('Emails').click()
+  await page.keyboard.type('jana@gy')
+  await page.locator('.v-chip', { hasText: 'a@b.sk' }).getByRole('button').click()
+  await expect(page.locator('.v-chip', { hasText: 'a@b.sk' })).toHaveCount(0)
+  await page.keyboard.type('m.sk')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page.locator('.saved-fields')).toContainText('"emails":["c@d.sk","jana@gym.sk"]')
+  await expect(page.getByLabel('Emails'), 'it has become a chip').toHaveValue('')
+})
+
 test('pages through the design of the member card', async ({ page }) => {
   await page.route('**/settings/defaults/gym/default_card_design', (route) =>
     route.fulfill({ json: { attachment: { id: 1, uuid: 'design', public_path: '' } } }),
