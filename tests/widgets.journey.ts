@@ -79,6 +79,19 @@ test('keeps what is being typed while another text is removed', async ({ page })
   await expect(page.getByLabel('Emails'), 'it has become a chip').toHaveValue('')
 })
 
+test('takes the first press on a time after the list was scrolled', async ({ page }) => {
+  await open(page)
+  await page.getByRole('button', { name: 'Choose times' }).click()
+  const list = page.locator('.v-menu .v-list')
+  await expect(list.getByText('08:00')).toBeInViewport()
+  await list.hover()
+  await page.mouse.wheel(0, 2000)
+  await expect(list.getByText('23:30')).toBeInViewport({ ratio: 1 })
+  const { x, y } = (await list.getByText('23:30').boundingBox())!
+  await page.mouse.click(x + 5, y + 5, { delay: 100 })
+  await expect(page.getByLabel('Time', { exact: true })).toHaveValue('23:30')
+})
+
 test('pages through the design of the member card', async ({ page }) => {
   await page.route('**/settings/defaults/gym/default_card_design', (route) =>
     route.fulfill({ json: { attachment: { id: 1, uuid: 'design', public_path: '' } } }),
