@@ -92,6 +92,14 @@ test('takes the first press on a time after the list was scrolled', async ({ pag
   await expect(page.getByLabel('Time', { exact: true })).toHaveValue('23:30')
 })
 
+test('removes only the time that is pressed', async ({ page }) => {
+  await open(page)
+  const times = page.locator('.setting-times .v-chip')
+  await page.getByRole('button', { name: 'Delete: 08:00' }).click()
+  await expect(times).toHaveText(['12:00 - 14:00', '16:00 - 18:00'])
+  await expect(times.first()).toBeVisible()
+})
+
 test('pages through the design of the member card', async ({ page }) => {
   await page.route('**/settings/defaults/gym/default_card_design', (route) =>
     route.fulfill({ json: { attachment: { id: 1, uuid: 'design', public_path: '' } } }),

@@ -1,5 +1,5 @@
 import { useEventListener } from '@vueuse/core'
-import { computed, onMounted, ref, watch, type Ref } from 'vue'
+import { computed, onMounted, ref, toRaw, watch, type Ref } from 'vue'
 import { useInView } from './inView'
 
 /** More than a window shows. */
@@ -69,4 +69,28 @@ export function useRowsByScrolling<Row>(rows: () => Row[], end: Readonly<Ref<HTM
   const isMore = computed(() => count.value < rows().length)
   useInView(end, (isInView) => isInView && (count.value += stretch))
   return { shown: computed(() => rows().slice(0, count.value)), count, isMore }
+}
+
+/**
+ * Gives the `key` of each row of a list that people shorten, by its place: most rows there have no id, or share it. With
+ * their places as keys, what is typed in a removed row would stay, and that of the next one would be lost. A changed or
+ * reloaded row keeps its key.
+ */
+export function useRowKeys<Row extends object>(rows: () => Row[]) {
+  let count = 0
+  const idOf = (row: Row) => ('id' in row ? row.id : undefined)
+  const known = computed<{ row: Row; key: number }[]>((former = []) => {
+    const left = [...former]
+    function take(isIt: (row: Row) => boolean) {
+      const at = left.findIndex(({ row }) => isIt(row))
+      return at < 0 ? undefined : left.splice(at, 1)[0]!.key
+    }
+    const now = rows().map(toRaw)
+    const unchanged = now.map((row) => take((one) => one === row))
+    return now.map((row, at) => ({
+      row,
+      key: unchanged[at] ?? take((one) => idOf(one) === idOf(row)) ?? ++count,
+    }))
+  })
+  return (at: number) => known.value[at]!.key
 }

@@ -114,3 +114,17 @@ it.each(['Delete', 'One less'])('a double click on "%s" removes only one line', 
   await button.trigger('click')
   expect(rowsOf(picker)).toEqual([expect.stringContaining('Čaj')])
 })
+
+it('keeps a refused discount in its line when the line above is removed', async () => {
+  const line = { name: 'Water', price: 2, count: 1, discount: 0, type: 'goods', sum: 0, dotypos_foreign_id: null }
+  const picker = open({ selected: [2, 1, 1].map((id, at) => ({ ...line, id, price: at })) as SaleItem[] })
+  const discounts = () => picker.findAll<HTMLInputElement>('.sale-line-discount input')
+  const typed = () => discounts().map(({ element }) => [element.value, element.getAttribute('aria-invalid')])
+  await discounts()[2]!.setValue('105')
+  await discounts()[1]!.setValue('10')
+  await picker.get('.sale-line [aria-label="Delete"]').trigger('click')
+  expect(typed()).toEqual([
+    ['10', 'false'],
+    ['105', 'true'],
+  ])
+})
