@@ -79,3 +79,16 @@ test('a manager reads the payments, and refunds none', async ({ page }) => {
   await buttons.first().click({ force: true })
   await expect(card(page)).toHaveCount(0)
 })
+
+test('the period of the documents stays chosen when its menu closes', async ({ page }) => {
+  const open = page.getByRole('button', { name: 'Download documents in the period' }).first()
+  const from = card(page).getByLabel('Date from')
+  await signIn(page)
+  await page.goto(PAGE)
+  await open.click()
+  await from.fill('1.2.2026')
+  await page.keyboard.press('Escape')
+  await expect(from).toHaveCount(0)
+  await open.click()
+  await expect(from).toHaveValue('01.02.2026')
+})
