@@ -88,8 +88,8 @@ it('says so when another desk has already taken the money', async () => {
   const sent = fakeService({ [LIST]: { data: { ...list({}).data, clients: [paid] } } })
   await page.get('[aria-label="Unpaid (Mark as paid)"]').trigger('click')
   await flushPromises()
-  expect(tell).toHaveBeenCalledWith([['This has been paid in the meantime.']])
-  expect(sent).toHaveLength(1)
+  expect(tell).toHaveBeenCalledWith([[expect.stringMatching(/changed in the meantime.*: Paid$/)]])
+  expect(new Set(sent.map(({ call }) => call))).toEqual(new Set([LIST]))
   expect(page.find('[aria-label="Paid (Mark as unpaid)"]').exists()).toBe(true)
 })
 

@@ -1,3 +1,5 @@
+import { formatMoney } from '@/core/formats'
+import { t } from '@/platform/texts'
 import type { GymEvent } from '@/store/events'
 import type { ClientParticipant, NonClientParticipant, ParticipantGroup, SignIn } from '@/store/event-participants'
 
@@ -52,6 +54,18 @@ export const personOfVisitor = ({ id, name, email, phone_number, passcodes, pivo
   passcodes: passcodes ?? [],
   pivot,
 })
+
+/** Whether somebody has paid, or is just paying online. What they pay for can't be changed then. */
+export const hasPaid = ({ pivot }: Person) => Boolean(pivot.paid) || pivot.stripe_payment_id === 'delete'
+
+/** What somebody pays and gets, in words. */
+export const termsOf = ({ pivot }: Person, currency: GymEvent['currency']) => [
+  t(pivot.paid ? 'paid' : pivot.stripe_payment_id === 'delete' ? 'online_payment_in_progress' : 'unpaid'),
+  pivot.ticket_name ?? t('no_ticket_sign_in'),
+  formatMoney(pivot.price, currency),
+  `${t('extra_attendees')} +${pivot.extra_attendees || 0}`,
+  ...(pivot.backup ? [t('substitute')] : []),
+]
 
 /** How reliably a client comes to what was reserved. */
 export function attendanceScore({ total_reservations_count, unattended_reservations_count }: SignIn) {

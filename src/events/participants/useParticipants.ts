@@ -2,15 +2,16 @@ import { useNow } from '@vueuse/core'
 import dayjs from 'dayjs'
 import { computed, inject, onScopeDispose, provide, proxyRefs, ref, watchEffect, type InjectionKey } from 'vue'
 import { useConfirmation } from '@/core/confirmation'
-import { Refusal, tellFailure } from '@/core/failures'
+import { tellFailure } from '@/core/failures'
 import { isWorthRetrying, useLoad } from '@/core/load'
+import { checkShown } from '@/core/shown'
 import { bus, useBus } from '@/platform/bus'
 import { isRefusal, type Answer, type Messages } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { useEventParticipants } from '@/store/event-participants'
 import type { CalendarEntry } from '../entry'
 import { busyEvents } from './openEvent'
-import { personOfClient, personOfVisitor, type Person } from './people'
+import { personOfClient, personOfVisitor, termsOf, type Person } from './people'
 
 /** Who is signed in to an event, and what staff change about them. */
 function createParticipants(entry: CalendarEntry, close: () => void) {
@@ -47,12 +48,19 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     return courseDay.value?.attendee_event_course.some(({ id }) => id === pivot.id) ?? false
   }
 
-  /** Another desk may have taken the money since the list was loaded. */
-  async function checkDebt(signInId: number) {
-    await list.renew()
-    const { clients = [], non_clients = [] } = list.data ?? {}
-    if ([...clients, ...non_clients].some(({ pivot }) => pivot.id === signInId && pivot.paid))
-      throw new Refusal(t('paid_meanwhile'))
+  const clients = computed(() => (list.data?.clients ?? []).map(personOfClient))
+  const visitors = computed(() => (list.data?.non_clients ?? []).map(personOfVisitor))
+
+  /** Another desk, a membership or an online payment may have paid since the person was shown like this. */
+  function checkPerson(person: Person) {
+    let current: Person | undefined = person
+    return checkShown(
+      () => current && termsOf(current, event.value.currency),
+      async () => {
+        await list.renew()
+        current = [...clients.value, ...visitors.value].find(({ pivot }) => pivot.id === person.pivot.id)
+      },
+    )
   }
 
   /** Resolves when the list shows the change, or what another desk has done before it. */
@@ -69,9 +77,10 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   const isChanging = ref(false)
   const places = useConfirmation(
-    async ({ send }: { id: string; send: () => Answer<Messages> }) => {
+    async ({ person, send }: { id: string; person: Person; send: () => Answer<Messages> }) => {
       isChanging.value = true
       try {
+        await checkPerson(person)
         await change(send())
         bus.emit('reloadEvents')
       } finally {
@@ -83,9 +92,9 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   /** The rows are close together, so the question names the person, in case the wrong one was pressed. */
   const question = ref<string>()
-  function askAbout({ name }: Person, change: string, send: () => Answer<Messages>) {
-    question.value = `${change}: ${name}. ${t('do_you_really_want_to_confirm_action')}`
-    places.ask({ id: question.value, send })
+  function askAbout(person: Person, change: string, send: () => Answer<Messages>) {
+    question.value = `${change}: ${person.name}. ${t('do_you_really_want_to_confirm_action')}`
+    places.ask({ id: question.value, person, send })
   }
 
   watchEffect(() => {
@@ -99,8 +108,8 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     event,
     /** A course has many days, so the times of the shown one come from the calendar. */
     times: computed(() => (isCourse ? entry : event.value)),
-    clients: computed(() => (list.data?.clients ?? []).map(personOfClient)),
-    visitors: computed(() => (list.data?.non_clients ?? []).map(personOfVisitor)),
+    clients,
+    visitors,
     signedOut: computed(() => list.data?.signed_out_participants ?? []),
 
     isPresent,
@@ -115,12 +124,14 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
       const day = dayjs(courseDay.value.date_from).format('YYYY-MM-DD')
       return change(store.markAsAbsentInCourse([entry.id, pivot.id, day, isAbsent]))
     },
-    async markPayment({ id, group, pivot }: Person) {
-      if (!pivot.paid) await checkDebt(pivot.id)
-      return change(store.markAsPaid([entry.id, id, group, !pivot.paid]))
+    async markPayment(person: Person) {
+      await checkPerson(person)
+      return change(store.markAsPaid([entry.id, person.id, person.group, !person.pivot.paid]))
     },
-    changeTicket: ({ id }: Person, ticketId: number) =>
-      change(store.updateEventParticipantTicket([entry.id, id, ticketId])),
+    async changeTicket(person: Person, ticketId: number) {
+      await checkPerson(person)
+      return change(store.updateEventParticipantTicket([entry.id, person.id, ticketId]))
+    },
 
     /** Changes that free or take places are asked about first. */
     places,
