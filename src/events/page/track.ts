@@ -1,5 +1,9 @@
+import dayjs from 'dayjs'
+import { formatTime } from '@/core/formats'
 import { DAY, minutesOf } from '@/core/times'
+import { t } from '@/platform/texts'
 import type { CalendarEntry } from '../entry'
+import type { Plan } from './usePlan'
 
 /** A part of a day in which a variable calendar can be booked, in minutes from midnight. */
 export interface Window {
@@ -60,4 +64,27 @@ export function tracksOf(names: string[] | null, entries: CalendarEntry[]) {
   }))
   const others = entries.filter((entry) => !(indexOf(entry) in titles))
   return others.length || !titles.length ? [...tracks, { index: null, entries: others }] : tracks
+}
+
+/**
+ * Remembers what the calendar shows on a track, since a colleague may give a time away while somebody chooses it. For
+ * `checkShown`: `takenBy` says in words what stands at a time, and where the event stands that is to be moved there.
+ */
+export function watchTrack(plan: Plan, trackIndex: number | null) {
+  let { entries } = plan
+  return {
+    takenBy(start: string, minutes: number, movedId?: number): string[] {
+      const end = dayjs(start).add(minutes, 'minute')
+      const tracks = tracksOf(plan.activeCalendar?.sub_calendar_tracks ?? null, entries)
+      const track = tracks.find(({ index }) => index === trackIndex)?.entries ?? []
+      const isThere = (entry: CalendarEntry) =>
+        !entry.event.canceled && end.isAfter(entry.start) && dayjs(start).isBefore(entry.end)
+      const found = entries.filter((entry) => entry.id === movedId || (track.includes(entry) && isThere(entry)))
+      return found.length ? found.map((entry) => `${formatTime(entry.start)} ${entry.name}`) : [t('free_capacity')]
+    },
+    async renew() {
+      await plan.events.renew()
+      entries = plan.entries
+    },
+  }
 }

@@ -5,6 +5,7 @@ import { useEdited } from '@/core/edited'
 import { useEvents, type EventTemplate } from '@/store/events'
 import type { CalendarEntry } from '../entry'
 import { entryOf } from './entries'
+import { watchTrack } from './track'
 import type { Plan } from './usePlan'
 
 interface Moment {
@@ -14,8 +15,10 @@ interface Moment {
   /** The track, if the calendar is a variable one. */
   trackIndex: number | null
   trackName: string | null
+  /** What stood there when it was chosen. */
+  track?: ReturnType<typeof watchTrack>
 }
-const noMoment: Moment = { date: null, time: null, trackIndex: null, trackName: null }
+const noMoment: Moment = { date: null, time: null, trackIndex: null, trackName: null, track: undefined }
 
 type EditorType = 'template' | 'event' | 'event_dropped'
 
@@ -51,7 +54,7 @@ function createDialogs(plan: Plan) {
     /** Signs somebody in to a new event of a template. */
     signInAt(template: EventTemplate, next: Moment) {
       const start = `${next.date} ${next.time}`
-      Object.assign(moment, next)
+      Object.assign(moment, next, { track: watchTrack(plan, next.trackIndex) })
       signIn.edit(entryOf({ ...template, date_from: start, start }))
     },
     calendar: ofCalendar(),

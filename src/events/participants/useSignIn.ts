@@ -9,6 +9,7 @@ import type { EventCalendar } from '@/store/event-calendars'
 import { useEventParticipants, type SignInTerms } from '@/store/event-participants'
 import { useEvents, type EventClient, type GymEvent } from '@/store/events'
 import type { Trainer } from '@/store/trainers'
+import type { watchTrack } from '../page/track'
 
 export interface SignInProps {
   /** The event to sign in to, or a template from which one is made at the given time. `null` makes a new training. */
@@ -20,6 +21,8 @@ export interface SignInProps {
   activeTrainer?: Trainer | null
   /** The track of a variable calendar. */
   trackIndex?: number | null
+  /** What stands on it. */
+  track?: ReturnType<typeof watchTrack>
 }
 
 const nobody = { client: null as EventClient | null, ticket: null as number | null }
@@ -90,8 +93,15 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
   const form = useForm(blank(), {
     async save(values) {
       const asked = event.value
-      const shown = () => [formatMoney(Number(price.value), currencyOf(asked!))]
-      if (asked) await checkShown(shown, () => loadPrices(asked))
+      const { track } = props
+      if (asked) {
+        const length = Number(alternative.value?.duration || asked.duration)
+        await checkShown(
+          () => [formatMoney(Number(price.value), currencyOf(asked)), ...(track?.takenBy(asked.start, length) ?? [])],
+          () => loadPrices(asked),
+          async () => track?.renew(),
+        )
+      }
       const eventId = event.value?.id ?? 'new'
       const isClient = group.value === 'clients'
       const { name, email, phone_number, details } = values
