@@ -1,7 +1,7 @@
 import { computed, inject, onScopeDispose, provide, ref, watch, type InjectionKey } from 'vue'
 import { useForm } from '@/core/form'
 import { currencyOf, formatMoney } from '@/core/formats'
-import { changedMeanwhile } from '@/core/shown'
+import { checkShown } from '@/core/shown'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
 import { keptRepetition, once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
@@ -63,12 +63,13 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     async save({ group, client_id, ticket, name, email, extra_attendees, repeats, days, weeks }) {
       const isClient = group === 'clients'
       const [booked, bookedDay] = [chosen.value, date()]
-      const costOf = (slots: ReservationSlot[]) => totalOf(slots, Number(extra_attendees))
       try {
-        // The day may have been loaded hours ago, so that its prices may have changed.
-        const { reservations } = (await useReservables().getReservationsForDay([day.reservable.id, bookedDay])).data
-        const cost = costOf(repriced(booked, reservations))
-        if (cost !== costOf(booked)) throw changedMeanwhile(formatMoney(cost, currencyOf(day.reservable)))
+        let current = booked
+        const shown = () => [formatMoney(totalOf(current, Number(extra_attendees)), currencyOf(day.reservable))]
+        await checkShown(shown, async () => {
+          const { data } = await useReservables().getReservationsForDay([day.reservable.id, bookedDay])
+          current = repriced(booked, data.reservations)
+        })
         const { data } = await useReservations().reserve([
           day.reservable.id,
           isClient ? 'client' : 'attendee',
