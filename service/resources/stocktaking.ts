@@ -30,7 +30,7 @@ interface Stocktaking {
 const hasStock = ({ type }: Product) => type === 'goods' || type === 'ingredient'
 
 /** One from last month, and one that somebody has begun. */
-const stocktakings = perGym((gym): Stocktaking[] => {
+export const stocktakings = perGym((gym): Stocktaking[] => {
   const count = (products: Product[], difference: number) =>
     products.map(({ id, sum }) => ({
       id: newId(),

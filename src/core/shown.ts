@@ -7,6 +7,9 @@ import { Refusal } from './failures'
 /** Stops a press, and tells what holds now. */
 export const changedMeanwhile = (now: string) => new Refusal(`${t('changed_meanwhile')} ${now}`)
 
+/** How many changes a notice names: a colleague may have counted hundreds of products. */
+const MOST = 5
+
 /**
  * Call it right before money, entries or places are given or taken: the screen may have been open since the morning,
  * and a colleague may have been quicker. `shown` says in words what the person sees of that: the price, who pays,
@@ -25,5 +28,6 @@ export async function checkShown(shown: () => string[] | undefined, ...renewals:
   bus.emit('initItems')
   if (!now) throw new Refusal(t('record_gone_meanwhile'))
   const changed = now.filter((words) => !before.includes(words))
-  throw changedMeanwhile((changed.length ? changed : now).join(', '))
+  const told = changed.length ? changed : now
+  throw changedMeanwhile(told.slice(0, MOST).join(', ') + (told.length > MOST ? ' …' : ''))
 }

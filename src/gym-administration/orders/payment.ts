@@ -1,4 +1,5 @@
 import { showAlert } from '@/core/alerts'
+import { formatMoney } from '@/core/formats'
 import { useSwitches } from '@/core/switches'
 import { bus } from '@/platform/bus'
 import { t, type TextKey } from '@/platform/texts'
@@ -9,6 +10,18 @@ import type { Gym } from '@/store/gyms'
 export const paysOnlyByTransfer = (gym: Gym | null) => ['cs', 'sk'].includes(gym?.locale ?? '')
 
 export const isUnpaid = ({ status, paid_at }: GymOrder) => status === 'created' && !paid_at
+
+export const methodOf = ({ payment_method }: GymOrder) =>
+  t(payment_method === 'card' ? 'card_payment' : 'bank_transfer')
+export const statusOf = ({ status }: GymOrder) => t(`gym_order_statuses.${status}`)
+
+/** Whether an order can still be paid, how, and what it costs. */
+export const termsOf = (order: GymOrder) => [
+  statusOf(order),
+  t(order.paid_at ? 'paid' : 'unpaid'),
+  methodOf(order),
+  formatMoney(order.total_price, 'EUR'),
+]
 
 export async function payOrder(order: GymOrder) {
   if (order.payment_method === 'bank_transfer') return bus.emit('showPayByBankTransferDialog', order)

@@ -120,7 +120,7 @@ it('shows only the products without a category, or all products', async () => {
 
 it('shows all counted products once it is finished, also those of hidden categories', async () => {
   const counted = products.map((one) => ({ ...one, pivot: { id: one.id, final_state: '4', count_change: '-1' } }))
-  const answers = [sheet(), sheet({ ...finished, products: counted })]
+  const answers = [sheet(), sheet(), sheet({ ...finished, products: counted })]
   const { page, finish } = await open({ [SHEET]: () => answers.shift()!, [FINISH]: {} })
   await page.get('[aria-label="Delete all"]').trigger('click')
   await finish()
@@ -137,7 +137,7 @@ it('lists the counts that were not saved before somebody else finished the stock
 })
 
 it('keeps the count that another window of this desk was still sending when this one finished', async () => {
-  const answers = [sheet(), sheet(finished)]
+  const answers = [sheet(), sheet(), sheet(finished)]
   const { page, finish } = await open({
     [SHEET]: () => answers.shift()!,
     [FINISH]() {
@@ -152,7 +152,8 @@ it('keeps the count that another window of this desk was still sending when this
 
 it('finishes without the count of a product that was deleted meanwhile, but not without the others', async () => {
   vi.useFakeTimers()
-  const left = { data: { ...sheet().data, products: products.slice(1) } }
+  const counted = [{ ...products[1], pivot: { id: 2, final_state: '3' } }]
+  const left = { data: { ...sheet({ products: counted }).data, products: products.slice(1) } }
   const answers = [sheet()]
   const { type, finish } = await open({
     [SHEET]: () => answers.shift() ?? left,

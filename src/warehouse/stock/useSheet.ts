@@ -3,10 +3,11 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useLoad } from '@/core/load'
 import { useWorksOn } from '@/core/outage'
+import { checkShown } from '@/core/shown'
 import { bus, useBus } from '@/platform/bus'
 import { isRefusal } from '@/platform/http'
 import { t } from '@/platform/texts'
-import { withoutThousands } from '@/shell/fields/numbers'
+import { readNumber, withoutThousands } from '@/shell/fields/numbers'
 import { useStocktaking, type PurchasePriceType } from '@/store/stocktaking'
 import { useCounts } from './useCounts'
 
@@ -65,6 +66,15 @@ export function useSheet(id: string) {
     if (isOpen.value) for (const { id, text } of unsaved()) if (!counts.isOvertaken(id)) counts.type(id, text)
   })
 
+  /** What is on the screen: others may have counted since. */
+  function shownCounts() {
+    const texts = (sheet.data?.products ?? []).flatMap(({ id, name }) => {
+      const count = readNumber(counts.textOf(id))
+      return count === undefined ? [] : `${name}: ${count}`
+    })
+    return [`${t('items')}: ${texts.length}`, ...texts]
+  }
+
   const isFinishing = ref(false)
   return {
     sheet,
@@ -93,6 +103,7 @@ export function useSheet(id: string) {
           bus.emit('notifyActionError', [[`${t('unsaved_changes')}: ${missing.map(({ name }) => name).join(', ')}`]])
           return missing.map(({ id }) => id)
         }
+        await checkShown(shownCounts, sheet.renew)
         await store.finishStocktaking([id]).catch((error) => {
           sheet.load() // it may be finished all the same
           throw error
@@ -107,6 +118,7 @@ export function useSheet(id: string) {
     },
 
     async discard() {
+      await checkShown(shownCounts, sheet.renew)
       await store.destroy([id])
       counts.forget()
       bus.emit('notifyItemRemoved')
