@@ -133,6 +133,28 @@ function classForDeletion(gym: Gym): Situation {
   }
 }
 
+function lastPlace(gym: Gym): Situation {
+  const event = createEvent({ name: `Aerial ${newId()}`, date: day(1), date_from: '05:00', capacity: 1 })
+  events(gym).push(event)
+  return {
+    async open(page) {
+      await page.goto('/gym/events')
+      await showMonth(page, day(1))
+      await button(page, new RegExp(event.name)).click()
+      await button(page, 'Sign in participant').click()
+      await page.waitForLoadState('networkidle')
+      await page.getByRole('combobox', { name: "Client's name" }).click()
+      await page.keyboard.type('Carter')
+      await page.getByRole('option').first().click()
+    },
+    press: (page) => button(page, 'Save').click(),
+    colleague: () => event.signIns.push(createSignIn({ client_id: gym.clients[0]!.id })),
+    booked: () => event.signIns.length,
+    alone: 1,
+    then: 2,
+  }
+}
+
 /** Both mean 9:00 on the second track of the next working day. */
 const appointment =
   (isDragged: boolean) =>
@@ -192,6 +214,7 @@ const stocktaking =
 
 for (const [what, prepare] of Object.entries({
   'deletes a class, for which somebody has signed in': classForDeletion,
+  'gives the last place in a class to somebody, after somebody else got it': lastPlace,
   'gives an appointment to somebody, where there is another one': appointment(false),
   'drags an appointment to where there is another one': appointment(true),
   'finishes a stocktaking, in which somebody else has counted': stocktaking(

@@ -50,15 +50,20 @@ type SignInValues = ReturnType<typeof blank>
 export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, onSignedIn: () => void) {
   const store = useEventParticipants()
   const group = ref<'clients' | 'non_clients'>('clients')
-  /** The event as it was loaded last, for its prices: the page may have been open since the morning. */
+  /** The event as it was loaded last, for its price and places: the page may have been open since the morning. */
   const latestEvent = shallowRef<GymEvent>()
+  watch(
+    () => props.item,
+    () => (latestEvent.value = undefined),
+  )
   const event = computed(() => {
     const given = props.item?.event
     if (!given || latestEvent.value?.id !== given.id) return given
-    const { price, price_alternatives } = latestEvent.value
-    return { ...given, price, price_alternatives }
+    const { price, price_alternatives, capacityUsed } = latestEvent.value
+    return { ...given, price, price_alternatives, capacityUsed }
   })
-  async function loadPrices({ id, template }: GymEvent) {
+  const isFull = () => Number(event.value?.capacityUsed) >= Number(event.value?.capacity)
+  async function loadTerms({ id, template }: GymEvent) {
     latestEvent.value = template
       ? (await useEvents().getEventTemplates([null])).data.event_templates.find((current) => current.id === id)
       : (await store.getEventParticipants([id, null])).data.event
@@ -97,8 +102,12 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
       if (asked) {
         const length = Number(alternative.value?.duration || asked.duration)
         await checkShown(
-          () => [formatMoney(Number(price.value), currencyOf(asked)), ...(track?.takenBy(asked.start, length) ?? [])],
-          () => loadPrices(asked),
+          () => [
+            formatMoney(Number(price.value), currencyOf(asked)),
+            t(isFull() ? 'substitute' : 'free_capacity'),
+            ...(track?.takenBy(asked.start, length) ?? []),
+          ],
+          () => loadTerms(asked),
           async () => track?.renew(),
         )
       }
@@ -108,6 +117,8 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
       const { data } = await (isClient
         ? store.storeClient([eventId, values.client!.id, values.ticket, ...termsOf(values)])
         : store.storeNonClient([eventId, name, email, phone_number, details, ...termsOf(values)]))
+      const latest = latestEvent.value
+      if (latest) latestEvent.value = { ...latest, capacityUsed: latest.capacityUsed + 1 }
       Object.assign(form.values, isClient ? nobody : noVisitor)
       onSignedIn()
       bus.emit('reloadEventParticipants')
