@@ -51,6 +51,12 @@ it('stores the kiosk flag before anybody can see the person signed in', async ()
   expect([session.loggedIn, flag]).toEqual([true, true])
 })
 
+it('makes no kiosk of a device for somebody without a gym, who would never get out of it', async () => {
+  service({ 'GET api/v2/user': { data: { user: { ...anna, account: { type: 'admin', gym: null } } } } })
+  await useSession().signIn('cookieSession', credentials, true)
+  expect(storage.getLocal('standalone')).toBe(false)
+})
+
 it('signs in and out whatever text the service answers with', async () => {
   const session = useSession()
   const csrf = () => {

@@ -171,7 +171,8 @@ export const useSession = defineStore('auth', () => {
       const answer = await requestUser(name)
       if (!check()) throw new Error('The browser kept no session')
       storage.setLocal('pendingSignOut', null)
-      if (standalone !== undefined) storage.set('standalone', standalone)
+      // Without a gym there is nobody to check in, and no way out of the kiosk.
+      if (standalone !== undefined) storage.set('standalone', standalone && Boolean(answer.user.account?.gym))
       await accept(answer)
     } catch (error) {
       reset()
