@@ -5,18 +5,22 @@ import { bus } from '@/platform/bus'
 import { fakeService } from '../../../tests/fakeService'
 import CashRegisterPage from './CashRegisterPage.vue'
 
+const callOf = (id: number | null) =>
+  `GET api/v2/manager/warehouse/cash-registers/${id}/movements/${new Date().toLocaleDateString('sv')}`
+async function open(query: string) {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: CashRegisterPage }] })
+  await router.push(query)
+  const page = mount(CashRegisterPage, { global: { plugins: [router] }, attachTo: document.body })
+  await flushPromises()
+  return page
+}
 const MOVE = 'POST api/v2/manager/warehouse/cash-registers/movements'
 
 it('doesn’t move cash in the default register when the open one is deleted meanwhile', async () => {
   let cash_registers = [{ id: 5, name: 'Bar' }]
   const movements = () => ({ data: { cash_registers, cash_register_movements: [], last_movement: null } })
-  const callOf = (id: number | null) =>
-    `GET api/v2/manager/warehouse/cash-registers/${id}/movements/${new Date().toLocaleDateString('sv')}`
   const sent = fakeService({ [callOf(5)]: movements, [callOf(null)]: movements, [MOVE]: { status: 404 } })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: CashRegisterPage }] })
-  await router.push('/?navigation=cash_register-5')
-  const page = mount(CashRegisterPage, { global: { plugins: [router] }, attachTo: document.body })
-  await flushPromises()
+  const page = await open('/?navigation=cash_register-5')
 
   page.get('.current-cash').element.closest('.v-card')!.querySelector('button')!.click()
   await flushPromises()
@@ -29,4 +33,15 @@ it('doesn’t move cash in the default register when the open one is deleted mea
   document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
   await flushPromises()
   expect(sent.find(({ call }) => call === MOVE)!.body).toMatchObject({ cash_register_id: 5, amount: 50 })
+})
+
+it('opens the default register at a link to one that is deleted', async () => {
+  const last_movement = { id: 1, final_state: 115, created_at: '2026-01-05 10:00:00' }
+  fakeService({
+    [callOf(7)]: { status: 404 },
+    [callOf(null)]: { data: { cash_registers: [], cash_register_movements: [], last_movement } },
+  })
+  const page = await open('/?navigation=cash_register-7')
+  expect(page.get('[role=tab][aria-selected=true]').text()).toBe('Default cash register')
+  expect(page.get('.current-cash').text()).toContain('115.00')
 })
