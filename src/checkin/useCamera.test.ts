@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { storage } from '@/platform/storage'
 import { useCamera } from './useCamera'
 
 it.each([
@@ -15,4 +16,26 @@ it.each([
   screen.unmount()
   await flushPromises()
   expect(stop).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['opens the camera that was chosen', ['front', 'back'], 'back'],
+  ['opens another camera when the chosen one is gone', ['front'], 'front'],
+])('%s', async (_, present, opened) => {
+  storage.set('preferredCameraScanner', 'back')
+  vi.stubGlobal('navigator', {
+    mediaDevices: {
+      async getUserMedia({ video }: { video: true | { deviceId: { exact?: string } } }) {
+        const exact = video === true ? undefined : video.deviceId.exact
+        if (exact && !present.includes(exact)) throw new DOMException('', 'OverconstrainedError')
+        const track = { stop() {}, getSettings: () => ({ deviceId: exact ?? present[0] }) }
+        return { getTracks: () => [track], getVideoTracks: () => [track] }
+      },
+      enumerateDevices: async () => [],
+    },
+  })
+  let camera!: ReturnType<typeof useCamera>
+  mount({ setup: () => void (camera = useCamera()), render: () => null })
+  await flushPromises()
+  expect([camera.current.value, camera.failed.value]).toEqual([opened, false])
 })

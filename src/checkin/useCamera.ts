@@ -3,6 +3,16 @@ import { storage } from '@/platform/storage'
 
 const CHOSEN = 'preferredCameraScanner'
 
+/** The chosen camera, or another one if it is gone or in use. Browsers don't follow a mere wish for one ("ideal"). */
+async function cameraOf(id: string | undefined) {
+  const open = (video: MediaTrackConstraints | true) => navigator.mediaDevices.getUserMedia({ video })
+  if (!id) return open(true)
+  return open({ deviceId: { exact: id } }).catch((error: DOMException) => {
+    if (error.name === 'NotAllowedError') throw error // asking again would only annoy
+    return open(true)
+  })
+}
+
 /** One of the device's cameras. The one that a person chose is used again the next time. */
 export function useCamera() {
   const cameras = shallowRef<MediaDeviceInfo[]>([])
@@ -19,8 +29,7 @@ export function useCamera() {
     stream.value = undefined
     failed.value = false
     try {
-      // "ideal" lets the browser take another camera if this one is no longer there.
-      const opened = await navigator.mediaDevices.getUserMedia({ video: { deviceId: { ideal: current.value } } })
+      const opened = await cameraOf(current.value)
       if (request !== newest) return stop(opened)
       stream.value = opened
       current.value = opened.getVideoTracks()[0]?.getSettings().deviceId
