@@ -3,8 +3,8 @@ import type { ActivityData, ClientActivity } from '@/store/client-activities'
 
 export type ActivityOf<Action extends keyof ActivityData> = Extract<ClientActivity, { action: Action }>
 
-/** An entry of a list in which a click marks what is to be printed. */
-export type ListedActivity = ClientActivity & { selected?: boolean }
+/** Only entries of the same kind have ids of their own. */
+export const keyOf = ({ action, id }: ClientActivity) => `${action} ${id}`
 
 /** A card's number. If only the id of its chip is known, `words` replace it, since that id means nothing to people. */
 export const cardName = (card: string, words: string) => (Number.isNaN(Number.parseInt(card)) ? words : card)

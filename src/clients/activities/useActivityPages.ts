@@ -1,13 +1,14 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, toRefs, watch } from 'vue'
 import { useClients } from '@/store/clients'
-import type { ListedActivity } from './activity'
+import type { ClientActivity } from '@/store/client-activities'
+import { keyOf } from './activity'
 
 const ROWS = 10
 /** Several changes in a row lead to one request. */
 const PAUSE = 500
 
-const blank = () => ({ activities: [] as ListedActivity[], total: undefined as number | undefined, offset: 1 })
+const blank = () => ({ activities: [] as ClientActivity[], total: undefined as number | undefined, offset: 1 })
 
 /** A client's timeline, page by page. `total` counts the pages and `offset` is the next one. */
 export function useActivityPages(clientId: () => number) {
@@ -21,9 +22,8 @@ export function useActivityPages(clientId: () => number) {
       if (request !== newest) return
       if (list.offset === 1) list.activities = []
       // New entries move older ones to the next page, so this page may repeat some that are in the list already.
-      const known = new Set(list.activities.map(({ action, id }) => `${action} ${id}`))
-      const added = data.activities.data.filter(({ action, id }) => !known.has(`${action} ${id}`))
-      list.activities.push(...added.map((activity) => ({ ...activity, selected: false })))
+      const known = new Set(list.activities.map(keyOf))
+      list.activities.push(...data.activities.data.filter((activity) => !known.has(keyOf(activity))))
       list.total = Math.ceil(data.activities.total / ROWS)
       list.offset++
     } catch {
