@@ -11,6 +11,7 @@ it.each([
   ['08:30', '10:00', 30, '08:30 09:00 09:30', '09:00 10:00'],
   ['08:00', '08:30', 60, '', ''],
   ['22:00', '00:00', 60, '22:00 23:00', '22:00 23:00'],
+  ['22:00', '06:00', 60, '22:00 23:00', '22:00 23:00'],
 ])('cuts %s to %s by %i minutes into %j, under the hours %j', (from, to, length, slots, hours) => {
   const window = windowFrom(from, to)
   const texts = (minutes: number[]) => minutes.map(timeOf).join(' ')

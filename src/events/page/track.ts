@@ -14,12 +14,13 @@ export interface Window {
 const minuteOf = (moment: string) => minutesOf(moment.slice(11, 16))
 
 /**
- * Reads the parts of a day. They are stored with a date, which doesn't matter. An end at midnight is the end of the
- * day.
+ * Reads the parts of a day. They are stored with a date, which doesn't matter. A part that ends at midnight or in the
+ * morning goes on until the end of the day: what begins later is another day's.
  */
 export const windowsOf = (times: { time_from: string; time_to: string }[]): Window[] =>
   times
-    .map(({ time_from, time_to }) => ({ from: minuteOf(time_from), to: minuteOf(time_to) || DAY }))
+    .map(({ time_from, time_to }) => ({ from: minuteOf(time_from), to: minuteOf(time_to) }))
+    .map(({ from, to }) => ({ from, to: to > from ? to : DAY }))
     .sort((a, b) => a.from - b.from)
 
 /** The starts of the slots that fit into a window. */
