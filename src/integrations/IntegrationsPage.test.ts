@@ -123,3 +123,18 @@ it('shows that a colleague has ended a connection as soon as the service refuses
   await flushPromises()
   expect(page.text()).toContain('Dotypos is not connected')
 })
+
+it.each([
+  ['no gateway is connected', null, true],
+  ['members can pay by Stripe', 'acct_1', false],
+])('locks the refund rules while the keys of Comgate are missing: %s', async (_, stripe_account_id, isLocked) => {
+  const gym = { id: 1, stripe_account_id, finished_stripe_onboarding: 1, gymSettings: { enable_comgate_payments: 1 } }
+  useSession().setUser({ id: 1, account: { id: 1, type: 'owner', gym } } as unknown as User)
+  fakeService({
+    [`GET ${COMGATE}`]: { data: { comgate_connect: null } },
+    'GET api/v2/owner/settings/online-payments/refund-rules/stripe': { data: {} },
+  })
+  const { page } = await open('?navigation=payment-gateway')
+  await flushPromises()
+  expect(page.get('.refund-table').element.closest('[inert]') !== null).toBe(isLocked)
+})
