@@ -53,6 +53,15 @@ it('keeps the older copy when a load fails', async () => {
   expect(database.get('clients')).toEqual([{ id: 5 }])
 })
 
+it.each([
+  [403, true],
+  [503, false],
+])('after the status %i, nothing more can be done for now: %s', async (status, isDone) => {
+  fakeService({ ...clients, 'GET api/v2/manager/offline-backup/clients': { status } })
+  await openOfflineCopy()
+  expect(await refreshOfflineCopy('clients')).toBe(isDone)
+})
+
 it("drops another gym's members, but not what staff wrote down", async () => {
   fakeService(clients)
   await openOfflineCopy()

@@ -5,6 +5,7 @@ import { useRoot } from '@/store'
 import { useBackup } from '@/store/backup'
 import { useClients } from '@/store/clients'
 import { backup } from './database'
+import { isWorthRetrying } from './load'
 
 dayjs.extend(customParseFormat)
 
@@ -55,7 +56,7 @@ export async function openOfflineCopy() {
 
 /**
  * Loads a part of the copy again when it is old, or when forced. A failed load keeps the older copy. Resolves with
- * whether the part is as new as it should be.
+ * false when it is worth trying again soon.
  */
 export async function refreshOfflineCopy(part: CopyPart, forced = false): Promise<boolean> {
   const store = useBackup()
@@ -71,8 +72,8 @@ export async function refreshOfflineCopy(part: CopyPart, forced = false): Promis
     store[times[part]] = now
     bus.emit('reloadOfflineBackups')
     return true
-  } catch {
-    return false
+  } catch (error) {
+    return !isWorthRetrying(error)
   } finally {
     store.pendingOfflineBackup--
   }
