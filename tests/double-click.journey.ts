@@ -1,9 +1,9 @@
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 
 /** Slow enough for the service to answer the first click before the second one. */
 const slowly = { delay: 100 }
 
-test('a double click, or a key that is held down, counts one visitor, sells one towel, and bars a client once', async ({
+test('a double click bars a client once; quick clicks count visitors who come in together, a held key only one', async ({
   page,
   service,
 }) => {
@@ -11,15 +11,18 @@ test('a double click, or a key that is held down, counts one visitor, sells one 
   const sent = (part: string) => service.requests.filter(({ method, path }) => method !== 'GET' && path.includes(part))
   await signIn(page)
   await page.getByRole('button', { name: 'Check in an unregistered client' }).click()
-  await page.getByRole('button', { name: 'Man', exact: true }).dblclick(slowly)
-  await expect(page.getByText('Men - 1')).toBeVisible()
-  await page.getByRole('button', { name: 'Woman', exact: true }).click()
-  await expect(page.getByText('Women - 1')).toBeVisible()
-  expect(sent('nonclient/attendance')).toHaveLength(2)
+  const man = page.getByRole('button', { name: 'Man', exact: true })
+  await man.dblclick(slowly)
+  await expect(page.getByText('Men - 2')).toBeVisible()
+  const answer = await holdBack(page, '**/nonclient/attendance')
+  await man.dblclick(slowly)
+  answer()
+  await expect(page.getByText('Men - 3')).toBeVisible()
+  expect(sent('nonclient/attendance')).toHaveLength(3)
   await page.getByRole('button', { name: 'Woman', exact: true }).focus()
   for (let second = 0; second < 1; second += 0.03) await page.keyboard.down('Enter').then(() => page.waitForTimeout(30))
   await page.keyboard.up('Enter')
-  expect(sent('nonclient/attendance'), 'a key that is held down counts once').toHaveLength(3)
+  expect(sent('nonclient/attendance'), 'a key that is held down counts once').toHaveLength(4)
 
   await page.goto(`/gym/clients/${gym.clients[1]!.id}`)
   await page.getByRole('button', { name: 'Block the client from contributing' }).dblclick(slowly)

@@ -17,6 +17,20 @@ it('counts a double click once, also when the request was done in between', asyn
   expect([await click(1), await click(2), await click(1), await click(0)]).toEqual([1, 1, 2, 3])
 })
 
+it('counts each quick click where several are meant, but none right after a failure', async () => {
+  const act = vi.fn(async () => {})
+  const action = useAction(act, () => {}, { repeats: true })
+  const button = mount(() => h('button', { onClick: () => action.run() }), { attachTo: document.body })
+  const click = async (detail: number) => {
+    button.element.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }))
+    await flushPromises()
+    return act.mock.calls.length
+  }
+  expect([await click(1), await click(2)]).toEqual([1, 2])
+  act.mockRejectedValueOnce(new Error('The price has changed'))
+  expect([await click(3), await click(4), await click(1), await click(2)]).toEqual([3, 3, 4, 5])
+})
+
 it('counts a held key once, and stays busy after a lost answer until people can read the notice', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   fakeService({ 'POST sale': 'silence' })

@@ -14,12 +14,12 @@ for (const type of ['keydown', 'keyup'] as const)
 /** Whether this click must not count: it is the second one of a double click, or comes from a key that is held down. */
 export const isRepeated = ({ detail }: MouseEvent) => detail > 1 || (detail === 0 && isHeld)
 
-let isSecondClick = false
+let click: MouseEvent | undefined
 window.addEventListener(
   'click',
   (event) => {
-    isSecondClick = isRepeated(event)
-    setTimeout(() => (isSecondClick = false))
+    click = event
+    setTimeout(() => (click = undefined))
   },
   { capture: true },
 )
@@ -36,29 +36,35 @@ const isSameTry = (inputs: unknown[], former: unknown[]) =>
  * nothing; neither do the second click of a double click or a key that is held down. When no answer comes, the action
  * may have been carried out all the same. `running` then stays true a little longer, so that people read the notice
  * about it before they can press again and sell twice. `run` resolves with whether it went well. A notice tells of a
- * failure, unless `onFailure` is given.
+ * failure, unless `onFailure` is given. With `repeats`, quick clicks are meant, as when several visitors come at
+ * once, but not after a failure that nobody can have read yet.
  */
 export function useAction<Inputs extends unknown[]>(
   act: (...inputs: Inputs) => Promise<unknown>,
   onFailure: (error: unknown) => void = (error) => tellFailure(error),
+  { repeats = false } = {},
 ) {
   const running = ref(false)
   let failed: { inputs: unknown[]; error?: unknown } = { inputs: [] }
+  let wentWell = true
+  const isMeant = (press: MouseEvent) => !isRepeated(press) || (repeats && wentWell && press.detail > 0)
 
   return {
     get running() {
       return running.value
     },
     async run(...inputs: Inputs): Promise<boolean> {
-      if (running.value || isSecondClick) return false
+      if (running.value || (click && !isMeant(click))) return false
       running.value = true
       const former = isSameTry(inputs, failed.inputs) && failed.error
       try {
         await act(...inputs)
+        wentWell = true
         running.value = false
         takeBack(former)
         return true
       } catch (error) {
+        wentWell = false
         if (mayHappenTwice(error)) setTimeout(() => (running.value = false), READING)
         else running.value = false
         takeBack(former) // two reasons would outlive a third try
