@@ -12,6 +12,10 @@ const formats = [
   ...['header', 'align', 'blockquote', 'list', 'indent'],
 ]
 
+/** Whether others see a picture, too. What is pasted from Word names a file on the writer's own computer. */
+const isForAll = (address: string) =>
+  !asksService(address) && ['https:', 'http:', 'data:'].includes(new URL(address, location.href).protocol)
+
 /** While somebody writes, pictures are fetched without cookies. The attributes for that aren't stored with the text. */
 class ForeignPicture extends Picture {
   static create(address: string) {
@@ -83,7 +87,7 @@ export function createEditor(container: HTMLElement, placeholder: string, toolba
   const modules = { toolbar, keyboard: { bindings: { tab } } }
   const editor = new Quill(container, { theme: 'snow', placeholder, modules, formats, bounds: container })
   editor.clipboard.addMatcher('img', (picture, delta) =>
-    asksService((picture as HTMLElement).getAttribute('src') ?? '') ? new Delta() : delta,
+    isForAll((picture as HTMLElement).getAttribute('src') ?? '') ? delta : new Delta(),
   )
   for (const type of ['click', 'auxclick']) container.addEventListener(type, holdBack)
   editor.root.setAttribute('role', 'textbox')
