@@ -69,12 +69,21 @@ it('writes only to the people whom the latest choices have found', async () => {
 it('tells that a search failed, and leaves nobody in the list', async () => {
   const told = vi.fn()
   bus.on('notifyActionError', told)
-  const replies: Reply[] = [people(1), { status: 422, data: { errors: { period_value: ['Enter a number.'] } } }]
+  const replies: Reply[] = [people(1), { status: 422, data: { errors: { period_value: ['At most 31.'] } } }]
   const { sent, filter, times, message, wait } = await open(() => replies.shift()!)
+  await times.setValue('32')
+  await wait(1000)
+  expect(sent.at(-1)!.body).toMatchObject({ period_value: 32 })
+  expect(told).toHaveBeenCalledOnce()
+  expect(filter.text()).not.toContain('Client 1')
+  expect(message.attributes('disabled')).toBeDefined()
+})
+
+it('looks for nobody while the number is missing', async () => {
+  const { sent, filter, times, message, wait } = await open(() => people(1))
   await times.setValue('')
   await wait(1000)
-  expect(sent.at(-1)!.body).toMatchObject({ period_value: '' })
-  expect(told).toHaveBeenCalledOnce()
+  expect(sent).toHaveLength(1)
   expect(filter.text()).not.toContain('Client 1')
   expect(message.attributes('disabled')).toBeDefined()
 })
