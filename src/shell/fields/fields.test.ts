@@ -40,6 +40,14 @@ it.each<[string, Component, object, string, unknown, string]>([
   },
 )
 
+it('shows the day again that a screen keeps while its field is emptied', async () => {
+  const props = { modelValue: '2026-03-31', 'onUpdate:modelValue'() {} }
+  const input = mount(DateField, { props }).get('input')
+  await input.setValue('')
+  await input.trigger('blur')
+  expect(input.element.value).toBe('31.03.2026')
+})
+
 it.each([null, ''])('shows a time that is not set yet as none, not as midnight: %j', (modelValue) => {
   expect(mount(TimeField, { props: { modelValue } }).get('input').element.value).toBe('')
 })

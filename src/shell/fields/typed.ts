@@ -29,9 +29,12 @@ export function useTyped<Value>(
       text.value = typed ?? ''
       model.value = meant(text.value)
     },
-    /** Once the person has left the field, writes the value as it is usually written. */
+    /**
+     * Once the person has left the field, writes the value as it is usually written. An emptied field shows it again if
+     * the screen has kept it.
+     */
     tidy() {
-      if (meant(text.value) !== null) text.value = shown()
+      if (!text.value.trim() || meant(text.value) !== null) text.value = shown()
     },
   }
 }
