@@ -54,6 +54,11 @@ for (const [width, height] of [
       expect.soft(await isInSight(place), `${place} is in sight`).toBe(true)
     await expectWhole('a reservation')
 
+    await page.goto('/gym/warehouse/stocktakings')
+    await page.getByRole('button', { name: 'Create a stocktaking' }).click()
+    await page.getByRole('button', { name: 'Start stocktaking', exact: true }).click()
+    await expect(page.locator('.counting tbody tr')).not.toHaveCount(0)
+    await expectWhole('a stocktaking')
     await page.goto('/gym/employees')
     await expect(page.getByText('manager@kavoro.example')).toBeVisible()
     await expectWhole('the accounts of the staff')
