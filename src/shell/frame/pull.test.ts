@@ -2,17 +2,21 @@ import { expect, it, vi } from 'vitest'
 import { bus } from '@/platform/bus'
 import { usePull } from './pull'
 
-const touch = (y: number, target = document.body, fingers = 1) =>
-  ({ target, touches: Array.from({ length: fingers }, () => ({ clientY: y })) }) as unknown as TouchEvent
+const touch = (y: number, target = document.body, fingers = 1, defaultPrevented = false) =>
+  ({
+    target,
+    defaultPrevented,
+    touches: Array.from({ length: fingers }, () => ({ clientY: y })),
+  }) as unknown as TouchEvent
 
 /** Pulls the page down in a window of this height, and lets go. */
-function pull(height: number, distance: number, target?: HTMLElement, fingers?: number) {
+function pull(height: number, distance: number, target?: HTMLElement, fingers?: number, isHandled?: boolean) {
   vi.stubGlobal('innerHeight', height)
   let reloads = 0
   bus.on('initItems', () => reloads++)
   const gesture = usePull()
   gesture.start(touch(0, target))
-  gesture.move(touch(distance, target, fingers))
+  gesture.move(touch(distance, target, fingers, isHandled))
   const shown = gesture.isShown.value
   gesture.end()
   return [shown, reloads]
@@ -27,8 +31,9 @@ it.each([
   expect(pull(height, distance)).toEqual([shown, reloads])
 })
 
-it('ignores two fingers, and a pull in a list that can itself scroll up', () => {
+it('ignores two fingers, a finger that drags something, and a pull in a list that can itself scroll up', () => {
   expect(pull(800, 200, document.body, 2)).toEqual([false, 0])
+  expect(pull(800, 200, document.body, 1, true)).toEqual([false, 0])
   const list = document.createElement('div')
   list.append(document.createElement('p'))
   list.scrollTop = 50

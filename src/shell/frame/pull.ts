@@ -31,8 +31,9 @@ export function usePull() {
     startY = touches[0]!.clientY
   }
 
-  function move({ touches }: TouchEvent) {
+  function move({ touches, defaultPrevented }: TouchEvent) {
     if (touches.length > 1) return
+    if (defaultPrevented) isActive = false // the finger drags something on the page
     const distance = touches[0]!.clientY - startY
     direction.value = distance > 0 ? 'down' : 'up'
     if (direction.value === 'up' && isFresh) isActive = false
