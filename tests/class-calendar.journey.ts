@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { day } from '../service/time'
 import { expect, listens, signIn, test } from './journey'
 import { openAppointments, showMonth } from './months'
@@ -7,6 +7,12 @@ import { openAppointments, showMonth } from './months'
 const middleOf = async (place: Locator) => {
   const { x, y, width, height } = (await place.boundingBox())!
   return [x + width / 2, y + height / 2] as const
+}
+
+async function fingerOn(page: Page) {
+  const finger = await page.context().newCDPSession(page)
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: (readonly [x: number, y: number])[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
 }
 
 test('the owner drags templates onto days, finds one of the classes, and removes several at once', async ({
@@ -115,6 +121,41 @@ test('people are signed in to a new class at its changed time, and an appointmen
   await expect(page.getByRole('tab', { name: 'Signed-in' })).toBeVisible()
 })
 
+test('wherever the calendar stops, it shows whole days, and only their buttons', async ({ page }) => {
+  await signIn(page)
+  const calendar = page.locator('.events-calendar-body')
+  for (const width of [390, 820, 1024])
+    for (const view of ['month', 'week']) {
+      await page.setViewportSize({ width, height: 900 })
+      await page.evaluate((stored) => localStorage.setItem('auth.events-defaultCalendarType', stored), view)
+      await page.goto('/gym/events')
+      await expect(calendar.locator('.day-today')).toBeVisible()
+      const [stops, faults] = await calendar.evaluate((element) => {
+        element.scrollIntoView()
+        const stopped = new Set<number>()
+        const found = new Set<string>()
+        const area = element.getBoundingClientRect()
+        const from = area.left + (element.querySelector('.day-hours')?.clientWidth ?? 0)
+        for (let at = 0; at < element.scrollWidth; at += 40) {
+          element.scrollLeft = at
+          stopped.add(element.scrollLeft)
+          for (const day of element.querySelectorAll('.day-label')) {
+            const { left, right } = day.getBoundingClientRect()
+            const button = day.querySelector('button')!
+            const { x, y, width, height } = button.getBoundingClientRect()
+            const isPressed = button.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+            const isCut = left < from - 6 || right > area.right + 6
+            if (isCut && (isPressed || (left < area.right - 6 && right > from + 6)))
+              found.add(`${button.ariaLabel} at ${element.scrollLeft}`)
+          }
+        }
+        return [stopped.size, [...found]]
+      })
+      expect(stops).toBeGreaterThan(1)
+      expect(faults, `${view} at ${width}`).toEqual([])
+    }
+})
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
@@ -127,9 +168,7 @@ test.describe('on a phone', () => {
     const appointment = { hasText: '08:30' }
     await page.getByRole('button', { name: 'Move', exact: true }).tap()
 
-    const finger = await page.context().newCDPSession(page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: (readonly [x: number, y: number])[]) =>
-      finger.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
+    const touch = await fingerOn(page)
     // A long press without a movement only opens the appointment.
     await touch('touchStart', await middleOf(room!.locator('.event-tile', appointment)))
     await expect(page.locator('.drag-image')).toBeVisible()
@@ -149,5 +188,41 @@ test.describe('on a phone', () => {
 
     await expect(floor!.locator('.event-tile', { hasText: '09:15' })).toBeVisible()
     await expect(room!.locator('.event-tile', appointment)).toHaveCount(0)
+  })
+  test('a finger drags a template to a day beyond the edge, past which the week moves slowly', async ({ page }) => {
+    await signIn(page)
+    await page.evaluate(() => localStorage.setItem('auth.events-defaultCalendarType', 'week'))
+    await page.goto('/gym/events')
+    await page.getByRole('button', { name: 'Next', exact: true }).tap()
+    const calendar = page.locator('.events-calendar-body')
+    await expect(calendar.locator('.event-tile')).not.toHaveCount(0)
+    await calendar.evaluate((element) => (element.scrollLeft = 0))
+    const template = page.getByRole('listitem').filter({ hasText: 'Spinning' })
+    await template.scrollIntoViewIfNeeded()
+
+    const touch = await fingerOn(page)
+    await touch('touchStart', await middleOf(template))
+    await expect(page.locator('.drag-image')).toBeVisible()
+    await touch('touchMove', [195, 20])
+    const days = calendar.locator('.days-heads > .day-label')
+    await expect.poll(async () => (await days.first().boundingBox())!.y).toBeGreaterThan(150)
+    await touch('touchMove', [195, 400])
+
+    const steps = calendar.evaluate(async (element) => {
+      const found = []
+      while (element.scrollLeft < element.scrollWidth - element.clientWidth - 1) {
+        const before = element.scrollLeft
+        await new Promise(requestAnimationFrame)
+        found.push(element.scrollLeft - before)
+      }
+      return found
+    })
+    const [, y] = await middleOf(days.first())
+    await touch('touchMove', [385, y])
+    expect(Math.max(...(await steps))).toBeLessThan(30)
+    await touch('touchMove', await middleOf(days.last()))
+    await touch('touchEnd')
+    const sunday = dayjs().add(7 - ((dayjs().day() + 6) % 7) + 6, 'day')
+    await expect(page.getByRole('dialog')).toContainText(sunday.format('DD.MM.YYYY'))
   })
 })

@@ -1,4 +1,4 @@
-import { useRafFn } from '@vueuse/core'
+import { clamp, useRafFn } from '@vueuse/core'
 import { onBeforeUnmount, onMounted, shallowRef } from 'vue'
 import type { EventTemplate } from '@/store/events'
 import type { CalendarEntry } from '../entry'
@@ -12,7 +12,7 @@ type Drop = (dragged: Dragged, x: number) => void
  */
 const SLACK = 5
 const HOLD = 250
-/** How near to the window's edge the page begins to scroll, in pixels. */
+/** How near to its edge the page or the calendar begins to scroll, in pixels. */
 const EDGE = 80
 
 /** Only one thing can be dragged at a time, so the whole page shares this state. */
@@ -29,27 +29,36 @@ export function useDropPlace(element: () => HTMLElement, drop: Drop) {
   return () => over.value !== undefined && over.value === place.value
 }
 
-function placeUnder({ x, y }: { x: number; y: number }) {
-  const stack = document.elementsFromPoint(x, y).filter((element) => !element.closest('.drag-cover'))
-  // Events lie above the places, so all elements at this point are searched. If the top one is no part of the page but,
-  // say, the bar above it, nothing is dropped.
-  return stack[0]?.closest('.events-page') ? stack.find((element) => places.has(element)) : undefined
-}
+const elementsUnder = ({ x, y }: { x: number; y: number }) =>
+  document.elementsFromPoint(x, y).filter((element) => !element.closest('.drag-cover'))
 
-/** The pointer at the last frame. */
-let lastPointer = pointer.value
+/**
+ * Events lie above the places, so all elements at a point are searched. If the top one is no part of the page but, say,
+ * the bar above it, or hides days that have scrolled under it, nothing is dropped.
+ */
+const placeIn = (stack: Element[]) =>
+  stack[0]?.closest('.events-page') && !stack[0].matches('.days-corner')
+    ? stack.find((element) => places.has(element))
+    : undefined
 
-function updatePlace() {
+/** What scrolls sideways under the pointer. It goes on when the pointer leaves it for the edge of the screen. */
+let scroller: Element | undefined | null
+
+/** How deep a position is in the zone at either end, in pixels; negative at the beginning. */
+const depth = (at: number, from: number, to: number) =>
+  clamp(Math.min(0, at - from - EDGE) + Math.max(0, at - to + EDGE), -EDGE, EDGE)
+
+function follow() {
   const { x, y } = pointer.value
-  const beyond = (at: number, size: number) => Math.min(0, at - EDGE) / 4 + Math.max(0, at - size + EDGE) / 4
-  const [right, down] = [beyond(x, innerWidth), beyond(y, innerHeight)]
-  if (lastPointer === pointer.value && !right && !down) return
-  lastPointer = pointer.value
-  window.scrollBy(0, down)
-  over.value?.closest('.scrolls-sideways')?.scrollBy(right, 0)
-  over.value = placeUnder(lastPointer)
+  const stack = elementsUnder(pointer.value)
+  over.value = placeIn(stack)
+  window.scrollBy(0, depth(y, 0, innerHeight) / 4)
+  scroller = stack[0]?.closest('.scrolls-sideways') ?? scroller
+  if (!scroller) return
+  const { left, right } = scroller.getBoundingClientRect()
+  scroller.scrollBy(depth(x, left, right) / 12, 0) // slowly, so that no day is missed
 }
-const frames = useRafFn(updatePlace, { immediate: false })
+const frames = useRafFn(follow, { immediate: false })
 
 function begin(press: PointerEvent, what: Dragged) {
   if (press.button || !press.isPrimary) return
@@ -70,7 +79,7 @@ function begin(press: PointerEvent, what: Dragged) {
     listening.abort()
     clearTimeout(hold)
     frames.pause()
-    dragged.value = over.value = undefined
+    dragged.value = over.value = scroller = undefined
   }
 
   /** A finger that rests and lifts again without moving is a press. */
@@ -85,7 +94,7 @@ function begin(press: PointerEvent, what: Dragged) {
     pointer.value = event
   })
   listen('pointerup', (event: PointerEvent) => {
-    const place = dragged.value && isMoved && placeUnder(event)
+    const place = dragged.value && isMoved && placeIn(elementsUnder(event))
     if (isMoved) swallowClick()
     end()
     if (place) places.get(place)!(what, event.clientX)
