@@ -2,21 +2,22 @@ import { expect, it, vi } from 'vitest'
 import { bus } from '@/platform/bus'
 import { usePull } from './pull'
 
-const touch = (y: number, target = document.body, fingers = 1, defaultPrevented = false) =>
+type Finger = { x?: number; fingers?: number; target?: Element; defaultPrevented?: boolean }
+const touch = (y: number, { x = 0, fingers = 1, ...event }: Finger = {}) =>
   ({
-    target,
-    defaultPrevented,
-    touches: Array.from({ length: fingers }, () => ({ clientY: y })),
+    target: document.body,
+    ...event,
+    touches: Array.from({ length: fingers }, () => ({ clientX: x, clientY: y })),
   }) as unknown as TouchEvent
 
 /** Pulls the page down in a window of this height, and lets go. */
-function pull(height: number, distance: number, target?: HTMLElement, fingers?: number, isHandled?: boolean) {
+function pull(height: number, distance: number, { target, ...finger }: Finger = {}) {
   vi.stubGlobal('innerHeight', height)
   let reloads = 0
   bus.on('initItems', () => reloads++)
   const gesture = usePull()
-  gesture.start(touch(0, target))
-  gesture.move(touch(distance, target, fingers, isHandled))
+  gesture.start(touch(0, target && { target }))
+  gesture.move(touch(distance, finger))
   const shown = gesture.isShown.value
   gesture.end()
   return [shown, reloads]
@@ -31,13 +32,17 @@ it.each([
   expect(pull(height, distance)).toEqual([shown, reloads])
 })
 
-it('ignores two fingers, a finger that drags something, and a pull in a list that can itself scroll up', () => {
-  expect(pull(800, 200, document.body, 2)).toEqual([false, 0])
-  expect(pull(800, 200, document.body, 1, true)).toEqual([false, 0])
+it('ignores what is no pull of the page', () => {
   const list = document.createElement('div')
   list.append(document.createElement('p'))
   list.scrollTop = 50
-  expect(pull(800, 200, list.querySelector('p')!)).toEqual([false, 0])
+  const others = {
+    'two fingers': { fingers: 2 },
+    'something is dragged': { defaultPrevented: true },
+    'a list scrolls up': { target: list.firstElementChild! },
+    'the page scrolls sideways': { x: -250 },
+  }
+  for (const [name, finger] of Object.entries(others)) expect(pull(800, 200, finger), name).toEqual([false, 0])
 })
 
 it('reloads once for a pull and the taps that follow it', () => {

@@ -21,6 +21,7 @@ export function usePull() {
   const isShown = ref(false)
   const isFar = ref(false)
   const direction = ref<'down' | 'up'>()
+  let startX = 0
   let startY = 0
   let isActive = false
   let isFresh = false
@@ -28,6 +29,7 @@ export function usePull() {
   function start({ target, touches }: TouchEvent) {
     if (!isAtTop(target)) return
     isActive = isFresh = true
+    startX = touches[0]!.clientX
     startY = touches[0]!.clientY
   }
 
@@ -38,7 +40,8 @@ export function usePull() {
     direction.value = distance > 0 ? 'down' : 'up'
     if (direction.value === 'up' && isFresh) isActive = false
     if (!isActive) return lock(false)
-    if (distance > 0 && distance <= MINIMUM) return
+    const aside = Math.abs(touches[0]!.clientX - startX) // a thumb also moves down while it scrolls sideways
+    if (distance > 0 && distance <= Math.max(MINIMUM, aside)) return
 
     lock(true)
     pull.value = Math.min(distance, largest)
