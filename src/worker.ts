@@ -69,6 +69,16 @@ const neverTheShell = {
   },
 }
 
+/**
+ * A script that comes from a cache is stored in its compiled form, too. On a slow computer that stops the third start of
+ * each build for a third of a second, and nothing uses it later: scripts are compiled while they load. The browser does
+ * no such thing with an answer that is made here.
+ */
+const neverStoredCompiled = {
+  handlerWillRespond: async ({ request, response }: { request: Request; response: Response }) =>
+    request.destination === 'script' ? new Response(response.body, response) : response,
+}
+
 self.skipWaiting()
 self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.clients.claim(), forgetOthers()])))
 
@@ -95,7 +105,7 @@ registerRoute(
 )
 registerRoute(
   ({ url, sameOrigin }) => sameOrigin && url.pathname.startsWith('/assets/'),
-  new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete, neverTheShell] }),
+  new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete, neverTheShell, neverStoredCompiled] }),
 )
 registerRoute(
   ({ url, sameOrigin, request }) => sameOrigin && (isOwnFile(url) || (request.mode === 'navigate' && !isService(url))),
