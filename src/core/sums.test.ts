@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { useRoot } from '@/store'
-import { amountsOf, changeOf, totalOf, unitDiscount, writeCash } from './sums'
+import { amountsOf, changeOf, totalOf, unitDiscount, writeCash, writeChange } from './sums'
 
 const line = (price: number | string, count?: number | string | null, discount: number | string = 0) => ({
   price,
@@ -47,6 +47,8 @@ it.each([
   ['5', 5, 2.44, '2.55'],
   ['0', 5, 2.44, '3'],
   ['1', 5, 2.45, '2.5'],
+  ['0', 2.5, 1, '1.50'],
+  ['1', 2.05, 1.4, '0.65'],
   ['2', '2.44', 2.44, '0.00'],
   ['2', 1, 2, undefined],
   ['2', '', 2, undefined],
@@ -56,7 +58,7 @@ it.each([
 ])('rounding "%s": %s paid for %s gives back %s', (rounding, paid, total, change) => {
   rounds(rounding)
   const back = changeOf(paid, total)
-  expect(back === undefined ? undefined : writeCash(back)).toBe(change)
+  expect(back === undefined ? undefined : writeChange(back)).toBe(change)
 })
 
 it.each([

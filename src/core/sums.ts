@@ -1,4 +1,12 @@
-import { roundAccordingToGymSettings, roundTo, roundTwoDecimals, roundUp, useFormats, withCurrency } from './formats'
+import {
+  formatMoney,
+  roundAccordingToGymSettings,
+  roundTo,
+  roundTwoDecimals,
+  roundUp,
+  useFormats,
+  withCurrency,
+} from './formats'
 
 /** A line of a bill; what staff have typed stays text. */
 export interface Line {
@@ -36,6 +44,10 @@ export function amountsOf(lines: Line[]) {
   })
 }
 
+/** What is taken for a total: cash is rounded to the gym's coins. */
+export const payable = (total: number, method: string | null) =>
+  method === 'cash' ? roundAccordingToGymSettings(total) : total
+
 /** What to give back to somebody who pays in cash; nothing as long as it isn't enough. */
 export function changeOf(paid: number | string | null | undefined, total: number) {
   if (paid === null || paid === undefined || paid === '') return undefined
@@ -43,8 +55,14 @@ export function changeOf(paid: number | string | null | undefined, total: number
   return change >= 0 ? change : undefined
 }
 
-/** An amount of cash that is shown: "12.5 €", with as many decimals as the gym's coins have. */
+/** A total in cash: "12.5 €", with as many decimals as the gym's coins have. */
 export function writeCash(amount: number) {
   const { roundSettingsToFixed: decimals, currency } = useFormats()
   return withCurrency(roundTo(amount, 10 ** decimals).toFixed(decimals), currency)
 }
+
+/** The change is the exact difference, since people pay with smaller coins, too: "3 €", but "1.50 €". */
+export const writeChange = (change: number) =>
+  roundTwoDecimals(change) === roundTo(change, 10 ** useFormats().roundSettingsToFixed)
+    ? writeCash(change)
+    : formatMoney(change)

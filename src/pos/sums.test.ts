@@ -1,11 +1,14 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { createService, type Service } from '../../service/server'
+import { aBeep } from '../../tests/aBeep'
 import { askAs } from '../../tests/ask'
+import BeepBill from '@/checkin/timeline/BeepBill.vue'
 import { formatAmount } from '@/core/formats'
 import { amountsOf } from '@/core/sums'
 import { useRoot } from '@/store'
-import type { SaleItem } from '@/store/client-tickets'
+import type { SaleItem, Ticket } from '@/store/client-tickets'
+import HandleArrearDialog from '@/tickets/HandleArrearDialog.vue'
 import SaleTotal from './picker/SaleTotal.vue'
 import { receiptOf } from './receipts/receipt'
 import ReceiptPrintCardContent from './receipts/ReceiptPrintCardContent.vue'
@@ -105,4 +108,18 @@ it.each<[what: string, lines: Line[], cash: string | null, line: string, total: 
   expect(shown).toEqual(Object.fromEntries(Object.keys(shown).map((who) => [who, total])))
   expect([formatAmount(amountsOf(lines)[0]), printed[0]]).toEqual([line, line])
   expect(reports.withoutVat).toEqual([withoutVat, withoutVat])
+})
+
+const leaves = (flags: string[]) => ({
+  beep: aBeep({ inout: 'out', flags, products: [{ name: 'Banana', price: 2.44, count: 1 }] }),
+})
+it.each([
+  ['a debt', HandleArrearDialog, { modelValue: true, ticket: { credit: -2.44 } as Ticket }, ['2.00']],
+  ['the bill at a check-out', BeepBill, leaves(['products']), ['2.44', '2.44', '2.00']],
+  ['a bill that a membership has paid', BeepBill, leaves([]), ['2.44', '2.44']],
+])('shows how much cash the register gets for %s', async (_, component, props, amounts) => {
+  useRoot().gymSettings = { cash_register_round_decimals: '0' }
+  mount(component as typeof BeepBill, { props: props as never, attachTo: document.body })
+  await flushPromises()
+  expect(document.body.textContent!.match(/\d+\.\d\d/g)).toEqual(amounts)
 })
