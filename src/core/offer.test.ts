@@ -15,6 +15,12 @@ it('names the default cash register in the language to which somebody has change
   expect(names.value).toEqual(['Výchozí pokladna', 'Bar'])
 })
 
+it('leaves as much in the stock as there is, without the errors of binary fractions', () => {
+  useProducts().globalProducts = [{ id: 1, type: 'goods', sum: 5.3, stock_alarm: null } as Product]
+  takeFromStock([{ id: 1, count: 0.4 }])
+  expect(useProducts().globalProducts[0]!.sum).toBe(4.9)
+})
+
 it('takes what was sold out of the stock, and lets the navigation count once when it becomes scarce', () => {
   const water = { id: 1, type: 'goods', sum: 7, stock_alarm: 5 } as Product
   const entry = { id: 2, type: 'service', sum: 0, stock_alarm: 5 } as Product

@@ -4,7 +4,7 @@ import { useRoot } from '@/store'
 import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
-import { formatDateTime } from './formats'
+import { formatDateTime, roundTo } from './formats'
 import { countOf } from './sums'
 
 type Offer = Awaited<ReturnType<ReturnType<typeof useProducts>['getProductsList']>>['data']
@@ -38,7 +38,7 @@ export function takeFromStock(lines: Pick<SaleItem, 'id' | 'count'>[]) {
   const withoutSold = (product: Product) => {
     const sold = lines.filter(({ id }) => id === product.id).reduce((sum, line) => sum + countOf(line), 0)
     if (!sold || product.type !== 'goods') return product
-    const left = product.sum - sold
+    const left = roundTo(product.sum - sold, 1000)
     isScarce ||= product.stock_alarm !== null && left <= product.stock_alarm && product.sum > product.stock_alarm
     return { ...product, sum: left }
   }
