@@ -50,7 +50,7 @@ test('two desks close the bill of one visit: it is paid once', async ({ page, br
   await save(desks[0])
   await expect(dialog(desks[0])).toHaveCount(0)
   await save(desks[1])
-  await expect(dialog(desks[1])).toContainText('changed the account in the meantime')
+  await expect(notice(desks[1])).toContainText('changed in the meantime')
   await expect(dialog(desks[1]).getByRole('button', { name: 'Save', exact: true })).toBeDisabled()
   expect(gym.orders).toHaveLength(sold + 1)
 })

@@ -6,6 +6,7 @@ import { checkShown } from '@/core/shown'
 import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
 import { t } from '@/platform/texts'
+import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
 import { useScanner } from '@/shell/scanner/useScanner'
@@ -88,10 +89,19 @@ export function usePicking(
     pick: (product: Product) => whenReady(() => add(product)),
     /** The result of the last scan, as text. */
     scanned,
-    /** Call it before the lines are saved. When prices have changed, it shows the new ones and throws. */
-    async check() {
-      if (lines.value.some(({ id }) => offers.has(id)))
-        await checkShown(() => [formatMoney(totalOf(lines.value))], updatePrices)
-    },
+    /**
+     * Call it before the lines are saved. When prices have changed, it shows the new ones and throws. So it does when
+     * `renew` changes what else is `shown`.
+     */
+    check: (shown: () => string[] = () => [], renew?: () => Promise<unknown>) =>
+      checkShown(
+        () => [formatMoney(totalOf(lines.value)), ...shown()],
+        async () => {
+          const isPicked = lines.value.some(({ id }) => offers.has(id))
+          // The cash registers are loaded with the prices: the chosen one may have been removed.
+          if (isPicked || useCashRegisterMovements().chosenCashRegister !== null) await updatePrices()
+          await renew?.()
+        },
+      ),
   }
 }

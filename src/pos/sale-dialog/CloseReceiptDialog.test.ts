@@ -75,22 +75,24 @@ it('lets a membership pay from its credit, and prints the receipt when asked', a
 it.each([
   ['what a client has taken', 'client' as const, undefined],
   ['an open account', undefined, 8],
-])('asks how %s is paid when the membership that was to pay is gone', async (_, type, clientId) => {
-  const products = { selected, productsFromCredit: 3, paymentMethod: null, creditTickets: [{ id: 4 }] }
+])('pays %s from the membership that the service names, though it has run out meanwhile', async (_, type, clientId) => {
+  const products = { selected, productsFromCredit: 3, paymentMethod: 'cash', creditTickets: [{ id: 4 }] }
+  const path = `GET api/v2/manager/clients/${clientId ?? 7}`
   const { sent } = open(
     {
-      [CLIENT]: { data: products },
-      'GET api/v2/manager/clients/8/products/list': { data: products },
+      [`${path}/products/list`]: { data: products },
+      [`${path}/tickets/list`]: { data: { tickets: [{ id: 3, name: 'Bar credit', credit: 0 }] } },
       [RECEIPT]: { data: { selected, payment_method: 'credit_transaction' } },
-      [`${CLOSING}?type=${type ?? 'receipt'}&payment_method=cash`]: {},
+      [`${CLOSING}?type=${type ?? 'receipt'}&payment_method=credit_transaction`]: {},
     },
     type,
     clientId,
   )
   await flushPromises()
-  expect(document.querySelector('.v-dialog .v-select')).not.toBeNull()
+  expect(document.querySelector('.v-dialog .v-select')).toBeNull()
+  expect(text()).toMatch(/Total: 2.94 € \( ?Credit payment: Bar credit ?\).*does not have enough credit/)
   await press('Save')
-  expect(sent.at(-1)!.call).toContain('payment_method=cash')
+  expect(sent.at(-1)!.call).toContain('payment_method=credit_transaction')
 })
 
 it.each([
@@ -122,13 +124,14 @@ it.each([
 it('shows what another desk has added before it is paid, and keeps the payment method', async () => {
   const asked = vi.fn()
   asked.mockReturnValueOnce({ data: { selected: selected.slice(0, 1), payment_method: 'voucher' } })
-  const { sent, isOpen } = open({
+  const { sent, told, isOpen } = open({
     [RECEIPT]: asked.mockReturnValue({ data: { selected, payment_method: null } }),
     [`${CLOSING}?type=receipt&payment_method=voucher`]: {},
   })
   await flushPromises()
   await press('Save')
-  expect(text()).toMatch(/changed the account.*Total: 2.94 €/)
+  expect(told.at(-1)).toEqual(['notifyActionError', [[expect.stringContaining('2.94\u00a0€, Towel')]]])
+  expect(text()).toContain('Total: 2.94 €')
   expect(isOpen()).toBe(true)
   expect(sent.map(({ call }) => call)).toEqual([RECEIPT, RECEIPT])
   await press('Save')

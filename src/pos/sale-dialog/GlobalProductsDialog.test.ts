@@ -44,6 +44,7 @@ const answers: Record<string, Reply> = {
   'GET api/v2/manager/products/list': offer(products),
   [`GET ${CLIENT}/discounts/product`]: nobody,
   [`GET ${CLIENT}/products/list`]: { data: visit },
+  [`GET ${CLIENT}/tickets/list`]: { data: { tickets: [] } },
   [`POST ${CLIENT}/products`]: {},
   [`GET ${RECEIPT}`]: { data: { receipts: [{ id: 5, receipt: { id: 77 } }] } },
   [`GET ${RECEIPT}/77`]: { data: { selected: [line(2)], payment_method: 'card_payment' } },
@@ -372,7 +373,7 @@ it('warns of another desk’s changes of the account, but not of its own save th
   await page.get('.product-chip').trigger('click')
   stored = [line(1), line(2)]
   await press('Save')
-  expect(page.text()).toContain('changed the account')
+  expect(told).toContain('notifyActionError')
   expect(made(sent)).toEqual([])
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   await press('Save')
@@ -412,7 +413,7 @@ it('moves no account that another desk has changed since', async () => {
   await press('Move')
   await press('Confirm transfer')
   expect(made(sent)).toEqual([])
-  expect(page.text()).toContain('changed the account')
+  expect(told).toContain('notifyActionError')
 })
 
 it.each([

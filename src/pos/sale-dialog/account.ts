@@ -1,6 +1,7 @@
 import { reloadEverything } from '@/core/changes'
 import { isRefusal } from '@/platform/http'
-import type { ClientProducts, SaleItem, Ticket } from '@/store/client-tickets'
+import { t } from '@/platform/texts'
+import type { ClientProducts, SaleItem } from '@/store/client-tickets'
 import { useClients } from '@/store/clients'
 import type { Product } from '@/store/products'
 import { useReceipts, type ReceiptConnectType, type ReceiptType } from '@/store/receipts'
@@ -19,6 +20,9 @@ export interface Opening {
   typed?: SaleItem[]
 }
 
+/** A membership whose credit pays. */
+type Payer = ClientProducts['creditTickets'][number]
+
 /** An account as the service has it, before anybody changes it in the dialog. */
 export interface Account {
   lines: SaleItem[]
@@ -26,7 +30,7 @@ export interface Account {
   method: string | null
   /** The membership whose credit pays. */
   ticketId: number | null
-  creditTickets: Pick<Ticket, 'id' | 'name' | 'credit'>[]
+  creditTickets: Payer[]
   mostUsual: Product[]
 }
 
@@ -35,9 +39,21 @@ export const isOnce = (type: ReceiptType) => type === null || type === 'client'
 /** The holder is a client, with discounts and memberships. */
 export const isOfClient = (type: ReceiptType) => type === 'client' || type === 'beep' || type === 'receipt'
 
-/** The membership whose credit pays. One that was deleted, or handed over to somebody else, pays nothing. */
-const payerOf = ({ creditTickets, productsFromCredit }: ClientProducts) =>
-  creditTickets.find(({ id }) => id === productsFromCredit)?.id ?? null
+/**
+ * The memberships that could pay, with the one that will: the service takes its credit also when it is empty, paused or
+ * expired by now. `chosenId` is one that was chosen here, and pays unless it was deleted.
+ */
+async function payersOf(clientId: number, { creditTickets, productsFromCredit }: ClientProducts, chosenId = -1) {
+  const missing = [productsFromCredit ?? -1, chosenId].filter(
+    (id) => id > 0 && !creditTickets.some((ticket) => ticket.id === id),
+  )
+  if (!missing.length) return creditTickets
+  const { tickets } = (await useClients().getClientTickets([clientId])).data
+  const others: Payer[] = tickets.filter(({ id }) => missing.includes(id))
+  if (missing.includes(productsFromCredit!) && !others.some(({ id }) => id === productsFromCredit))
+    others.push({ id: productsFromCredit!, name: t('payment_methods.credit_transaction'), credit: 0 })
+  return [...creditTickets, ...others]
+}
 
 async function readReceipt(id: number) {
   try {
@@ -59,7 +75,8 @@ async function readReceiptOf(clientId: number) {
   return receipt ? readReceipt(receipt.id) : { lines: [], method: null }
 }
 
-export async function loadAccount({ type, holderId }: Opening): Promise<Account> {
+/** `chosenId` is the membership that was chosen here to pay. */
+export async function loadAccount({ type, holderId }: Opening, chosenId: number): Promise<Account> {
   const none: Account = { lines: [], method: null, ticketId: null, creditTickets: [], mostUsual: [] }
   if (type === null || holderId === null) return none
   if (!isOfClient(type)) return { ...none, ...(await readReceipt(holderId)) }
@@ -71,8 +88,8 @@ export async function loadAccount({ type, holderId }: Opening): Promise<Account>
   return {
     lines: type === 'beep' ? data.selected : [],
     method: data.paymentMethod,
-    ticketId: payerOf(data),
-    creditTickets: data.creditTickets,
+    ticketId: data.productsFromCredit,
+    creditTickets: await payersOf(holderId, data, chosenId),
     mostUsual: data.most_usual_products,
     ...receipt,
   }
@@ -87,14 +104,12 @@ export interface Payable {
 }
 
 /** What is to be paid, and how. */
-export async function loadPayable({ id, type, clientId }: Payable): Promise<Pick<Account, 'lines' | 'method'>> {
-  if (type === 'client') {
-    const { data } = await useClients().getClientProductsList([id])
-    return { lines: data.selected, method: payerOf(data) ? 'credit_transaction' : data.paymentMethod }
-  }
-  const receipt = await readReceipt(id)
-  if (receipt.method !== 'credit_transaction' || !clientId) return receipt
-  const { data } = await useClients().getClientProductsList([clientId])
-  const isNamed = Number(data.productsFromCredit) > 0
-  return (isNamed ? payerOf(data) : data.creditTickets.length) ? receipt : { ...receipt, method: null }
+export async function loadPayable({ id, type, clientId }: Payable) {
+  const receipt = type === 'receipt' ? await readReceipt(id) : undefined
+  const holderId = type === 'client' ? id : clientId
+  if (!holderId || (receipt && receipt.method !== 'credit_transaction')) return { ...receipt!, payer: undefined }
+  const { data } = await useClients().getClientProductsList([holderId])
+  const payer = (await payersOf(holderId, data)).find((ticket) => ticket.id === data.productsFromCredit)
+  const method = payer ? 'credit_transaction' : data.paymentMethod
+  return { lines: data.selected, method, ...receipt, payer }
 }

@@ -1,15 +1,18 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { Refusal, tellFailure } from '@/core/failures'
-import { formatMoney } from '@/core/formats'
+import { tellFailure } from '@/core/failures'
 import { useLoad } from '@/core/load'
-import { checkShown } from '@/core/shown'
+import { methodText } from '@/core/saleTexts'
 import { totalOf } from '@/core/sums'
+import { isSame } from '@/core/utilities'
 import { t } from '@/platform/texts'
+import { useCashRegisterMovements } from '@/store/cash-register-movements'
 import type { SaleItem } from '@/store/client-tickets'
 import { useProducts, type Product } from '@/store/products'
+import { wordsOf } from '../lineText'
 import { addProduct, isSameBill, takeOver } from '../picker/lines'
+import type { usePicking } from '../picker/usePicking'
 import { refusesTotal, useTerminal } from '../terminals/useTerminal'
-import { isOnce, loadAccount, type Opening } from './account'
+import { isOnce, loadAccount, type Account, type Opening } from './account'
 import { useInstalment } from './useInstalment'
 import { usualMethod } from './usualMethod'
 
@@ -17,6 +20,7 @@ import { usualMethod } from './usualMethod'
 export function useSale(opening: Opening, close: () => void) {
   const { type } = opening
   const products = useProducts()
+  const registers = useCashRegisterMovements()
 
   const lines = ref<SaleItem[]>(opening.typed ?? [])
   /** The lines with which a new sale began. */
@@ -33,14 +37,14 @@ export function useSale(opening: Opening, close: () => void) {
     time: null as string | null,
   })
 
-  const account = useLoad(() => loadAccount(opening), {
+  const account = useLoad(() => loadAccount(opening, payment.ticketId), {
     onFailure(error) {
       if (account.data) return // the press that loads it again tells it
       tellFailure(error)
       if (!opening.typed) close()
     },
   })
-  const hasChanged = ref(false)
+  const paymentBy = ({ ticketId, method }: Account) => ({ method: usualMethod(type, method), ticketId: ticketId ?? -1 })
   /**
    * The lines that were sent last. They may have been saved although no answer came: then it was no other desk that
    * changed the account.
@@ -50,47 +54,45 @@ export function useSale(opening: Opening, close: () => void) {
     () => account.data,
     (loaded, former) => {
       if (!loaded) return
-      if (former) {
-        const known = sentLines && isSameBill(sentLines, loaded.lines) ? sentLines : former.lines
-        // The membership that was to pay can have been deleted meanwhile, or handed over to somebody else.
-        const hasPayer = payment.ticketId < 0 || loaded.creditTickets.some(({ id }) => id === payment.ticketId)
-        if (!hasPayer) payment.ticketId = -1
-        hasChanged.value = !hasPayer || !isSameBill(known, loaded.lines)
-        lines.value = takeOver(lines.value, known, loaded.lines)
+      if (!former) {
+        lines.value = opening.typed ? takeOver(lines.value, [], loaded.lines) : loaded.lines
+        Object.assign(payment, paymentBy(loaded))
         return
       }
-      lines.value = opening.typed ? takeOver(lines.value, [], loaded.lines) : loaded.lines
-      payment.method = usualMethod(type, loaded.method)
-      payment.ticketId = loaded.ticketId ?? -1
+      const known = sentLines && isSameBill(sentLines, loaded.lines) ? sentLines : former.lines
+      lines.value = takeOver(lines.value, known, loaded.lines)
+      const { method, ticketId } = payment
+      // How an account is paid may have been changed at another desk. What was chosen here stays.
+      if (!isOnce(type) && isSame({ method, ticketId }, paymentBy(former))) Object.assign(payment, paymentBy(loaded))
+      if (!payer.value) payment.ticketId = -1 // the membership was deleted
     },
     { flush: 'sync' },
   )
+  const payer = computed(() => account.data?.creditTickets.find(({ id }) => id === payment.ticketId))
   /** The membership that pays has too little credit. */
-  const isShort = computed(() => {
-    const ticket = account.data?.creditTickets.find(({ id }) => id === payment.ticketId)
-    return paysByCredit.value && Number(ticket?.credit ?? 0) < total.value
-  })
-  /** The credit may have been spent meanwhile. Staff are told so once, and may then sell all the same. */
-  async function checkCredit() {
-    const wasShort = isShort.value
-    await account.renew()
-    if (isShort.value && !wasShort) throw new Refusal(t('a_client_does_not_have_enough_credit'))
+  const isShort = computed(() => paysByCredit.value && Number(payer.value?.credit ?? 0) < total.value)
+
+  const registerName = () =>
+    registers.globalCashRegisters.find(({ id }) => id === registers.chosenCashRegister)?.name ??
+    t('default_cash_register')
+  /** What the person sees of the bill, beside its total. */
+  const shown = () => [
+    ...wordsOf(lines.value),
+    payer.value?.name ?? methodText(payment.method),
+    ...(isShort.value ? [t('a_client_does_not_have_enough_credit')] : []),
+    ...(isOnce(type) && paysCash.value ? [registerName()] : []),
+  ]
+  async function renew() {
+    if (instalment.line.value) await instalment.renew()
+    if (!isOnce(type) || paysByCredit.value) await account.renew()
   }
   /**
-   * Loads again what may have changed since. All lines of an account are saved together, so that what another desk has
-   * added meanwhile would be lost.
+   * Loads again what may have changed since, and stops when it has. All lines of an account are saved together, so that
+   * what another desk has added meanwhile would be lost.
    */
-  async function isCurrent() {
-    if (instalment.line.value) await checkShown(() => [formatMoney(total.value)], instalment.renew)
-    if (isOnce(type)) {
-      if (!paysByCredit.value) return true
-      await checkCredit()
-      return !hasChanged.value
-    }
-    await account.renew()
-    if (hasChanged.value) return false
+  async function check(picker: Pick<ReturnType<typeof usePicking>, 'check'>) {
+    await picker.check(shown, renew)
     sentLines = lines.value
-    return true
   }
 
   const isLoaded = computed(() => Boolean(account.data) && products.lastSynchronizedProducts !== null)
@@ -103,6 +105,7 @@ export function useSale(opening: Opening, close: () => void) {
 
   const total = computed(() => totalOf(lines.value))
   const paysByCredit = computed(() => payment.ticketId > 0)
+  const paysCash = computed(() => !paysByCredit.value && payment.method === 'cash')
   const method = () => (paysByCredit.value ? null : payment.method)
   const { terminalId, isForTerminal, waitForTerminals } = useTerminal(method)
 
@@ -111,19 +114,17 @@ export function useSale(opening: Opening, close: () => void) {
     instalment,
     payment,
     account: computed(() => account.data),
-    /** Another desk has changed the account: nothing is saved before the person has seen that. */
-    hasChanged,
     /** Products were added or removed here, and aren't saved. */
     isChanged: computed(
       () => !isSameBill(lines.value, isOnce(type) ? initialLines.value : (account.data?.lines ?? [])),
     ),
     /** What was added here, and isn't on the account. */
     typed: () => takeOver([], account.data?.lines ?? [], lines.value),
-    isCurrent,
+    check,
     total,
     paysByCredit,
     isShort,
-    paysCash: computed(() => !paysByCredit.value && payment.method === 'cash'),
+    paysCash,
     terminalId,
     isForTerminal,
     waitForTerminals,
