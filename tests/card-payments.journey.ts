@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { openReceipt } from '../service/accounts'
+import { checkInAndTell } from '../service/desk'
 import type { Service } from '../service/server'
 import { finishDotypay } from '../service/terminals'
 import { now } from '../service/time'
@@ -151,6 +152,11 @@ test.describe('at a desk in another time zone', () => {
 
   test('a sale is neither deleted nor paid in cash while a terminal asks for the card', async ({ page, service }) => {
     await signIn(page)
+    await listens(service)
+    const [gym] = service.gyms
+    const client = gym!.clients.find((one) => one.tickets.length && !one.beeps.length)!
+    checkInAndTell(service, gym!, client) // from it the desk learns what time it is in the gym
+    await expect(page.locator('.beeps')).toContainText(client.user.name)
     const { finish } = await pay(page, service, 6 + SILENT)
     await page.goto('/gym/stats/sales')
     const sale = page.getByRole('row').filter({ hasText: '6.97' })

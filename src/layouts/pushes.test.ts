@@ -15,7 +15,13 @@ beforeEach(() => {
 })
 
 const push = (kind: string, fields: object) => handlePush({ type: `X\\${kind}`, ...fields }, kind)
-const anna = { user: { name: 'Anna' }, inout: 'in', status: 'active', show_small_notification: true }
+const anna = {
+  created_at: '2026-01-05 10:00:00',
+  user: { name: 'Anna' },
+  inout: 'in',
+  status: 'active',
+  show_small_notification: true,
+}
 
 it.each<[kind: string, fields: object, events: typeof emitted]>([
   ['PipNotification', { ...anna, show_small_notification: false }, []],

@@ -1,10 +1,12 @@
 import { statusToColor } from '@/core/beeps'
+import { useGymTime } from '@/core/gymTime'
 import { useSwitches } from '@/core/switches'
 import { playBeep } from '@/core/utilities'
 import { bus, type Events, type SocketNotification } from '@/platform/bus'
 import { t } from '@/platform/texts'
 
 interface CheckIn extends SocketNotification {
+  created_at: string
   user: { name: string }
   inout: 'in' | 'out'
   status: string
@@ -37,6 +39,7 @@ export function checkInText({ user, inout, locker_group_name, locker_number }: C
 
 function announceCheckIn(push: CheckIn) {
   if (!push.show_small_notification) return
+  useGymTime().learn(push)
   const { beepNotificationSettings, enableHandleNonTicketReceipts } = useSwitches()
   const text = checkInText(push)
   const hasProducts = push.flags?.includes('products') ?? false
@@ -58,6 +61,7 @@ const handlers: Record<string, (push: any) => void> = {
 
   BeepRequestNotification({ action, beep_request }) {
     if (action !== 'add') return // the client has withdrawn the request
+    useGymTime().learn(beep_request)
     const text = `${t('new_beep_request')} ${beep_request.requestable.user.name}`
     playBeep()
     announce(t('new_beep_request'), text)

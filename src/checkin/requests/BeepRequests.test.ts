@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { useGymTime } from '@/core/gymTime'
 import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import type { BeepRequest } from '@/store/beeps'
@@ -58,14 +59,10 @@ it('goes on when the client of a request was deleted', async () => {
 
 it('shows the age of a request from last night, by the latest check-in or by an earlier pushed request', async () => {
   vi.setSystemTime(new Date('2026-01-06 06:05:00'))
-  const night = request(1, 'Anna')
   const ages = (page: ReturnType<typeof open>['page']) => page.findAll('span').map((age) => age.text())
   const recent = [{ created_at: '2026-01-06 06:01:00' }]
   expect(ages(open(recent).page)[0]).toContain('20 hours ago')
-  await push('BeepRequestNotification', {
-    action: 'add',
-    beep_request: { ...night, created_at: '2026-01-06 06:05:00' },
-  })
+  useGymTime().learn({ created_at: '2026-01-06 06:05:00' })
   expect(ages(open().page)[0]).toContain('20 hours ago')
 })
 

@@ -2,9 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { VSelect } from 'vuetify/components'
 import { useDotypay } from '@/store/dotypay'
+import type { Order } from '@/store/orders'
 import { fakeService } from '../../../tests/fakeService'
 import ChangeSellablePaymentMethod from './ChangeSellablePaymentMethod.vue'
 
+const SALE = 'POST api/v2/manager/receipts/order/sale'
 const METHOD = 'PUT api/v2/owner/orders/5/payment-method'
 
 it.each([
@@ -13,13 +15,13 @@ it.each([
   ['bank_transfer', -5, true],
 ])('records that a sale was paid by %s, whose total is %i: %s', async (method, total_price_discounted, can) => {
   useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
-  const sent = fakeService({ [METHOD]: {} })
-  const item = { id: 5, payment_method: 'cash', total_price_discounted }
+  const item = { id: 5, payment_method: 'cash', total_price_discounted } as Order
+  const sent = fakeService({ [SALE]: { data: { data: item } }, [METHOD]: {} })
   const menu = mount(ChangeSellablePaymentMethod, { props: { item }, attachTo: document.body })
   await menu.get('button').trigger('click')
   const select = menu.getComponent(VSelect)
   select.vm.$emit('update:modelValue', method)
   await flushPromises()
-  expect(sent.map(({ call }) => call)).toEqual(can ? [METHOD] : [])
+  expect(sent.map(({ call }) => call)).toEqual(can ? [SALE, METHOD] : [])
   expect(select.props('modelValue')).toBe(can ? method : 'cash')
 })

@@ -1,5 +1,6 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { bus } from '@/platform/bus'
 import type { Order } from '@/store/orders'
 import { fakeService } from '../../../tests/fakeService'
 import OrderQuestions from './OrderQuestions.vue'
@@ -9,12 +10,24 @@ it.each([
   ['returns the goods of a deleted sale to the stock', 0, 1],
   ['returns none of a hidden one, whose goods never left it', 1, 0],
 ])('%s', async (_, no_sale_evidence, reverse_stock_status) => {
-  const sent = fakeService({ 'POST api/v2/owner/orders/7/delete': {} })
+  const order = { id: 7, no_sale_evidence } as Order
+  const sent = fakeService({
+    'POST api/v2/manager/receipts/order/sale': { data: { data: order } },
+    'POST api/v2/owner/orders/7/delete': {},
+  })
   const changes = useOrderChanges(async () => {})
   mount(OrderQuestions, { props: { changes, sendsEmail: false }, attachTo: document.body })
-  changes.deletion.ask({ id: 7, no_sale_evidence } as Order)
+  changes.deletion.ask(order)
   await flushPromises()
   await new DOMWrapper(document.body).get('.v-card-actions .text-error, .v-card-actions .bg-error').trigger('click')
   await flushPromises()
-  expect(sent.map(({ body }) => body)).toEqual([{ reverse_stock_status }])
+  expect(sent.at(-1)!.body).toEqual({ reverse_stock_status })
+})
+
+it('loads the stock again once a sale was hidden: its goods are back', async () => {
+  fakeService({ 'POST api/v2/owner/orders/7/change-no-sale-evidence': {} })
+  const reload = vi.fn()
+  bus.on('getProductsList', reload)
+  await useOrderChanges(async () => {}).toggleEvidence({ id: 7, no_sale_evidence: 0 } as Order)
+  expect(reload).toHaveBeenCalledOnce()
 })

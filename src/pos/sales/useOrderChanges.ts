@@ -4,6 +4,7 @@ import { bus } from '@/platform/bus'
 import { useDotypos } from '@/store/dotypos'
 import { useOnlinePayments, type OnlinePaymentDocument } from '@/store/online-payments'
 import { useOrders, type Order } from '@/store/orders'
+import { checkOrder } from '../checkOrder'
 
 const closesOnFailure = { closesOnFailure: true }
 
@@ -16,14 +17,16 @@ export function useOrderChanges(load: () => Promise<unknown>) {
   }
 
   return {
-    fiscalization: useConfirmation(async ({ id }: Order) => {
-      await useDotypos().printReceiptBySellable(['order', id])
+    fiscalization: useConfirmation(async (order: Order) => {
+      await checkOrder(order)
+      await useDotypos().printReceiptBySellable(['order', order.id])
       bus.emit('reloadOrdersSales')
     }, closesOnFailure),
 
-    invoicing: useConfirmation(async ({ id, online_payment_documents }: Order, sendsEmail: boolean) => {
-      const hasInvoice = online_payment_documents.some(({ type }) => type === 'invoice')
-      await store[hasInvoice ? 'regenerateDocuments' : 'generateOrderInvoice']([id, sendsEmail])
+    invoicing: useConfirmation(async (order: Order, sendsEmail: boolean) => {
+      await checkOrder(order)
+      const hasInvoice = order.online_payment_documents.some(({ type }) => type === 'invoice')
+      await store[hasInvoice ? 'regenerateDocuments' : 'generateOrderInvoice']([order.id, sendsEmail])
       tellChange('done', 'reloadOrdersSales')
     }, closesOnFailure),
 
@@ -32,14 +35,16 @@ export function useOrderChanges(load: () => Promise<unknown>) {
       tellChange('removed', 'reloadOrdersSales')
     }, closesOnFailure),
 
-    deletion: useConfirmation(async ({ id }: Order, returnsStock: boolean) => {
-      await store.deleteOrder([id, returnsStock])
+    deletion: useConfirmation(async (order: Order, returnsStock: boolean) => {
+      await checkOrder(order)
+      await store.deleteOrder([order.id, returnsStock])
       if (returnsStock) bus.emit('getProductsList')
       await showResult()
     }, closesOnFailure),
 
     async toggleEvidence({ id, no_sale_evidence }: Order) {
       await store.changeNoSaleEvidence([id, no_sale_evidence])
+      bus.emit('getProductsList') // only the goods of shown sales have left the stock
       await showResult()
     },
   }

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { expect, it } from 'vitest'
 import { currentAlert } from '@/core/alerts'
 import { useDotypay } from '@/store/dotypay'
-import type { DotypayPayment } from '@/store/orders'
+import type { DotypayPayment, Order } from '@/store/orders'
 import { fakeService } from '../../../tests/fakeService'
 import { awaitCard, stopAwaiting } from './awaited'
 import { lookUp } from './dotypay'
@@ -11,6 +11,8 @@ import DotypayPaymentMenu from './DotypayPaymentMenu.vue'
 
 const PATH = 'api/v2/manager/dotypay/payments/7'
 const METHOD = 'PUT api/v2/owner/orders/5/payment-method'
+const SALE = 'POST api/v2/manager/receipts/order/sale'
+const sale = { total_price_discounted: 12.5, id: 5, payment_method: 'card_payment' }
 
 const aPayment = (status: string, minutesAgo: number): DotypayPayment => ({
   id: 7,
@@ -24,7 +26,7 @@ const aPayment = (status: string, minutesAgo: number): DotypayPayment => ({
 async function open(dotypayPayment: DotypayPayment | null, payment_method = 'card_payment') {
   useDotypay().dotypayConnect = { payment_methods: ['card_payment'] }
   const props = {
-    item: { total_price_discounted: 12.5, id: 5, payment_method },
+    item: { ...sale, payment_method } as Order,
     dotypayPayment,
     type: 'order' as const,
   }
@@ -56,31 +58,38 @@ it('starts no payment again while a terminal waits for its card', async () => {
 })
 
 it('starts no second payment of a sale before the list knows of the first', async () => {
-  const sent = fakeService({ [METHOD]: {} })
+  const sent = fakeService({ [SALE]: { data: { data: sale } }, [METHOD]: {} })
   ;(await open(null))!.click()
   await flushPromises()
   document.querySelector<HTMLElement>('button')!.click()
   await flushPromises()
   expect(document.querySelector('.v-menu')!.textContent).not.toContain('Repeat payment')
-  expect(sent).toHaveLength(1)
+  expect(sent.map(({ call }) => call)).toEqual([SALE, METHOD])
 })
 
 it('starts the payment of a sale that has none, unless it was paid in cash', async () => {
-  const sent = fakeService({ [METHOD]: {} })
+  const sent = fakeService({ [SALE]: { data: { data: sale } }, [METHOD]: {} })
   expect(await open(null, 'cash')).toBeUndefined()
   const button = await open(null)
   button!.click()
   button!.click()
   await flushPromises()
-  expect(sent).toMatchObject([{ call: METHOD, body: { type: 'order', payment_method: 'card_payment' } }])
+  expect(sent).toMatchObject([
+    { call: SALE },
+    { call: METHOD, body: { type: 'order', payment_method: 'card_payment' } },
+  ])
 })
 
 it('doesn’t charge a card again when the payment went through after all, but records it as paid', async () => {
   const paid = { SaleToPOIResponse: { TransactionStatusResponse: { ResultCode: 0 } } }
-  const sent = fakeService({ [`GET ${PATH}`]: { data: { payment_info: paid } }, [`POST ${PATH}/status`]: {} })
+  const sent = fakeService({
+    [SALE]: { data: { data: sale } },
+    [`GET ${PATH}`]: { data: { payment_info: paid } },
+    [`POST ${PATH}/status`]: {},
+  })
   ;(await open(aPayment('failed', 5)))!.click()
   await flushPromises()
-  expect(sent.map(({ call, body }) => [call, body])).toEqual([
+  expect(sent.slice(1).map(({ call, body }) => [call, body])).toEqual([
     [`GET ${PATH}`, undefined],
     [`POST ${PATH}/status`, { status: 'paid' }],
   ])

@@ -26,6 +26,7 @@ beforeEach(() => {
   useSession().setUser({ id: 1, account: { gym: { id: 1, currency: 'EUR' } } } as User)
   answer = () => ({ data: { payment_info: null } })
   sent = fakeService({
+    'POST api/v2/manager/orders?page=1': { data: { orders: [] } },
     [`GET ${PATH}/7`]: () => answer(),
     [`GET ${PATH}/8`]: { status: 503 },
     [`POST ${PATH}/7`]: {},

@@ -12,6 +12,8 @@ const PATH = 'api/v2/manager/wordline-payments/7'
 it('names what was paid, and sends a failed payment to the terminal again', async () => {
   useSession().setUser({ id: 1, account: { gym: { id: 1, currency: 'EUR' } } } as User)
   const sent = fakeService({
+    'POST api/v2/manager/orders?page=1': { data: { orders: [] } },
+    'POST api/v2/manager/tickets/sales?page=1': { data: { sales: [] } },
     [`GET ${PATH}`]: { data: { wordline_payment: { id: 7, status: 'failed' } } },
     // The terminal may be faster than the answer.
     [`POST ${PATH}/repeat`]: () => (bus.emit('showWordlinePaymentStatus', [12.5, 7, 'created']), {}),

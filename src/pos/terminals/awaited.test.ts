@@ -1,6 +1,7 @@
 import { AxiosError } from 'axios'
 import dayjs from 'dayjs'
 import { afterEach, describe, expect, it, vi } from 'vitest'
+import { useGymTime } from '@/core/gymTime'
 import { bus } from '@/platform/bus'
 import { http } from '@/platform/http'
 import { useRoot } from '@/store'
@@ -17,6 +18,8 @@ const aPayment = (id: number, status: string, secondsAgo: number) => ({
 it.each([
   ['created', 10, true],
   ['created', 90, false],
+  ['created', 30 * 60, false],
+  ['created', 2 * 60 * 60, false],
   ['failed', 10, false],
 ])(
   'knows after a reload of the page whether a payment that is %s since %i s waits for its card',
@@ -36,12 +39,35 @@ describe('on a device whose clock is wrong', () => {
     ['by the seven hours of another time zone', 0, 7 * 60],
   ])('knows %s that a terminal waits', async (_, ahead, zone) => {
     await hear(ahead)
+    useGymTime().learn(aPayment(0, 'paid', -zone * 60)) // a check-in was pushed
     const started = (secondsAgo: number) => aPayment(903, 'created', secondsAgo - zone * 60)
     expect([20, 200].map((age) => isAwaited('wordline', started(age)))).toEqual([true, false])
   })
 })
 
+const SALES = 'POST api/v2/manager/orders?page=1'
+const MEMBERSHIPS = 'POST api/v2/manager/tickets/sales?page=1'
+const noSales = { [SALES]: { data: { orders: [] } }, [MEMBERSHIPS]: { data: { sales: [] } } }
+
+it.each([
+  ['products', 'cash', 0],
+  ['products', 'card_payment', 1],
+  ['a membership', 'bank_transfer', 0],
+])('after a sale of %s was recorded as paid by %s, asks for the card again %i times', async (...row) => {
+  const [what, payment_method, times] = row
+  const sold = [{ id: 1, payment_method, wordline_payment: { id: 905 } }]
+  fakeService({
+    [SALES]: { data: { orders: what === 'products' ? sold : [] } },
+    [MEMBERSHIPS]: { data: { sales: what === 'products' ? [] : sold } },
+  })
+  const send = vi.fn(async () => {})
+  await askAgain(wordline, 905, 5, send).catch(() => {})
+  expect(send).toHaveBeenCalledTimes(times)
+  stopAwaiting('wordline', 905)
+})
+
 it('blocks another try after a request that may have arrived, but not after a refusal', async () => {
+  fakeService(noSales)
   const payment = aPayment(902, 'failed', 300)
   const lost = new AxiosError('Network Error', 'ERR_NETWORK', { method: 'post', hasLeft: true } as never)
   useRoot().hearsPushes = true
@@ -57,6 +83,7 @@ it('follows a payment whose repetition got no answer, since the card may be char
   useRoot().hearsPushes = false
   const statuses = ['failed', 'created']
   fakeService({
+    ...noSales,
     'GET api/v2/manager/wordline-payments/904': () => ({
       data: { wordline_payment: { id: 904, status: statuses.shift() } },
     }),

@@ -1,10 +1,16 @@
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowReactive } from 'vue'
+import { Refusal } from '@/core/failures'
 import { follow } from '@/core/follow'
-import type { SocketNotification } from '@/platform/bus'
+import { ageOf } from '@/core/gymTime'
+import { checkShown } from '@/core/shown'
+import { bus, type SocketNotification } from '@/platform/bus'
 import { mayHaveArrived, serviceTime } from '@/platform/http'
-import type { DotypayPayment, Order } from '@/store/orders'
+import { t } from '@/platform/texts'
+import { useDotypay } from '@/store/dotypay'
+import { useOrders, type DotypayPayment, type Order } from '@/store/orders'
+import { useTickets } from '@/store/tickets'
 
 /** How long a terminal waits for the card, and a little more, in milliseconds. */
 export const PATIENCE = 63_000
@@ -49,22 +55,8 @@ type Payment = Pick<DotypayPayment, 'id' | 'status' | 'created_at'>
 /** The service doesn't know how the payment ended, or whether it has. */
 export const isOpenEnded = ({ status }: Pick<Payment, 'status'>) => !['paid', 'failed'].includes(status)
 
-const HALF_HOUR = 30 * 60_000
-const DAY = 48 * HALF_HOUR
-
-/** How long ago a payment was started, in milliseconds. */
-export const ageOf = ({ created_at }: Pick<Payment, 'created_at'>) => serviceTime() - dayjs(created_at).valueOf()
-
-/**
- * For payments that this page hasn't seen starting, such as before it was reloaded: a terminal may still wait for the
- * card of a new one. The service tells times as the gym's clock shows them, and the device may be in another time zone:
- * the difference is always a number of half hours, so those don't count.
- */
-function isNew(payment: Payment) {
-  const age = ageOf(payment)
-  const difference = Math.round(age / HALF_HOUR) * HALF_HOUR
-  return isOpenEnded(payment) && Math.abs(difference) < DAY && Math.abs(age - difference) < PATIENCE
-}
+/** For payments that this page hasn't seen starting, such as before it was reloaded. */
+const isNew = (payment: Payment) => isOpenEnded(payment) && Math.abs(ageOf(payment)) < PATIENCE
 
 /** A terminal waits for the card: nobody may start this payment again now. */
 export function isAwaited(kind: TerminalKind, payment: Payment) {
@@ -101,6 +93,32 @@ export const wasAwaited = (kind: TerminalKind, id: number) => useAwaited().start
 export const knowsWordline = () => [...useAwaited().starts.keys()].some((key) => key.startsWith('wordline'))
 
 /**
+ * The sale that a payment belongs to. The service names the payments of a sale, but not the sale of a payment, and not
+ * the Dotypay payment of a membership.
+ */
+async function saleOf(kind: TerminalKind, id: number) {
+  const [from, to] = [-31, 1].map((days) => dayjs(serviceTime()).add(days, 'day').format('YYYY-MM-DD'))
+  const period = [from!, to!, null, undefined, 'all'] as const
+  const { orders } = (await useOrders().getOrders([...period, kind === 'dotypay', 100, 1])).data
+  if (kind === 'dotypay') return orders.find(({ dotypay_payment }) => dotypay_payment?.id === id)
+  const { sales } = (await useTickets().getTicketsSales([...period, 100, 1])).data
+  return [...orders, ...sales].find(({ wordline_payment }) => wordline_payment?.id === id)
+}
+
+/** A card must not pay what was paid in cash or by transfer after its payment had failed. */
+const checkUnpaid = (kind: TerminalKind, id: number) =>
+  checkShown(
+    () => [],
+    async () => {
+      const sale = await saleOf(kind, id)
+      const methods = kind === 'dotypay' ? useDotypay().dotypayConnect?.payment_methods : ['card_payment']
+      if (!sale || !methods || methods.includes(sale.payment_method)) return
+      bus.emit('initItems')
+      throw new Refusal(t('paid_meanwhile'))
+    },
+  )
+
+/**
  * Sends a payment to its terminal once more. When no answer comes, the terminal may be waiting for the card all the
  * same.
  */
@@ -110,6 +128,7 @@ export async function askAgain<Sent>(
   amount: number,
   send: () => Promise<Sent>,
 ) {
+  await checkUnpaid(kind, id)
   awaitCard(kind, id)
   const request = send()
   let isLost = false

@@ -1,8 +1,9 @@
 import { showAlert, type Alert } from '@/core/alerts'
 import { formatDateTime, formatMoney, useFormats, withCurrency } from '@/core/formats'
+import { ageOf } from '@/core/gymTime'
 import { t } from '@/platform/texts'
 import type { DotypayPayment } from '@/store/orders'
-import { ageOf, isAwaited } from './awaited'
+import { isAwaited } from './awaited'
 
 /** Writes an amount that a terminal has reported. It is mostly a number, but may be text. */
 export const amountText = (amount: number | string) =>

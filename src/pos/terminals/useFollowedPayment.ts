@@ -2,6 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { useAction } from '@/core/action'
 import { dropAlert, showAlert } from '@/core/alerts'
+import { Refusal } from '@/core/failures'
 import { follow } from '@/core/follow'
 import { outageText } from '@/core/outage'
 import { bus } from '@/platform/bus'
@@ -171,7 +172,7 @@ export function useFollowedPayment({ terminal, onPaid, onFailed, repeat, closesO
       await repeat(id, amount)
       preventRepeat()
     } catch (error) {
-      if (mayHaveArrived(error)) preventRepeat()
+      if (mayHaveArrived(error) || error instanceof Refusal) preventRepeat()
       throw error
     } finally {
       if (closesOnRepeat) closeIfFollowed(payment)

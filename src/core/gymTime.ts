@@ -1,0 +1,27 @@
+import dayjs from 'dayjs'
+import { defineStore } from 'pinia'
+import { serviceTime } from '@/platform/http'
+import { usePreference } from './preference'
+
+const HALF_HOUR = 30 * 60_000
+
+type Made = { created_at: string }
+const since = ({ created_at }: Made) => serviceTime() - dayjs(created_at).valueOf()
+
+/** How far the device's clock is ahead of the gym's, if this was made some minutes ago. Time zones differ by half hours. */
+export const aheadOf = (recent: Made) => Math.round(since(recent) / HALF_HOUR) * HALF_HOUR
+
+/**
+ * The service tells times as the gym's clock shows them, and the device may be in another time zone. What is pushed as
+ * new shows the difference, which the device remembers.
+ */
+export const useGymTime = defineStore('gymTime', () => {
+  const ahead = usePreference<number | null>('aheadOfGym', null)
+  function learn(made: Made) {
+    if (made.created_at) ahead.value = aheadOf(made)
+  }
+  return { ahead, learn }
+})
+
+/** How long ago something was made, in milliseconds. */
+export const ageOf = (made: Made) => since(made) - (useGymTime().ahead ?? 0)

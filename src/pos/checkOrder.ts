@@ -1,0 +1,35 @@
+import { formatMoney } from '@/core/formats'
+import { methodText } from '@/core/saleTexts'
+import { checkShown } from '@/core/shown'
+import { isRefusal } from '@/platform/http'
+import { t } from '@/platform/texts'
+import type { Order } from '@/store/orders'
+import { useReceipts } from '@/store/receipts'
+import { isPaidByCard } from './terminals/awaited'
+
+const wordsOf = (order: Order) => [
+  formatMoney(order.total_price_discounted),
+  methodText(order.payment_method),
+  ...(isPaidByCard(order) ? [t('card_payment')] : []),
+  ...(order.no_sale_evidence ? [t('no_sale_evidence')] : []),
+  ...(order.online_payment_documents ?? []).map(({ number }) => number),
+]
+
+/**
+ * Stops a press that charges, deletes or documents a closed sale when a colleague has paid it in another way meanwhile,
+ * hidden it or shown it again, or made an invoice of it.
+ */
+export async function checkOrder(shown: Order) {
+  let order: Order | undefined = shown
+  await checkShown(
+    () => order && wordsOf(order),
+    async () => {
+      const answer = await useReceipts()
+        .getOrderSaleReceipt([shown.id, 'order'])
+        .catch((error: unknown) => {
+          if (!isRefusal(error)) throw error
+        })
+      order = answer?.data.data as Order | undefined
+    },
+  )
+}
