@@ -40,19 +40,17 @@ export const isOnce = (type: ReceiptType) => type === null || type === 'client'
 export const isOfClient = (type: ReceiptType) => type === 'client' || type === 'beep' || type === 'receipt'
 
 /**
- * The memberships that could pay, with the one that will: the service takes its credit also when it is empty, paused or
- * expired by now. `chosenId` is one that was chosen here, and pays unless it was deleted.
+ * The memberships that could pay, and the one that will by the service's word: it takes the credit also when the
+ * membership is empty, paused or expired by now. `chosenId` is one that was chosen here, and pays unless it was deleted.
  */
-async function payersOf(clientId: number, { creditTickets, productsFromCredit }: ClientProducts, chosenId = -1) {
-  const missing = [productsFromCredit ?? -1, chosenId].filter(
-    (id) => id > 0 && !creditTickets.some((ticket) => ticket.id === id),
-  )
-  if (!missing.length) return creditTickets
+async function payersOf(clientId: number, offered: Payer[], namedId: number | null, chosenId = -1) {
+  const isMissing = (id: number | null) => Number(id) > 0 && !offered.some((ticket) => ticket.id === id)
+  if (!isMissing(namedId) && !isMissing(chosenId)) return offered
   const { tickets } = (await useClients().getClientTickets([clientId])).data
-  const others: Payer[] = tickets.filter(({ id }) => missing.includes(id))
-  if (missing.includes(productsFromCredit!) && !others.some(({ id }) => id === productsFromCredit))
-    others.push({ id: productsFromCredit!, name: t('payment_methods.credit_transaction'), credit: 0 })
-  return [...creditTickets, ...others]
+  const others: Payer[] = tickets.filter(({ id }) => isMissing(id) && [namedId, chosenId].includes(id))
+  if (isMissing(namedId) && !others.some(({ id }) => id === namedId))
+    others.push({ id: namedId!, name: t('payment_methods.credit_transaction'), credit: 0 })
+  return [...offered, ...others]
 }
 
 async function readReceipt(id: number) {
@@ -85,11 +83,14 @@ export async function loadAccount({ type, holderId }: Opening, chosenId: number)
     useClients().getClientProductsList([holderId]),
     type === 'receipt' ? readReceiptOf(holderId) : undefined,
   ])
+  const { creditTickets, productsFromCredit: namedId } = data
+  // For a new sale, the membership that pays the visit is only proposed, and only while it may be chosen.
+  const ticketId = type !== 'client' || creditTickets.some(({ id }) => id === namedId) ? namedId : null
   return {
     lines: type === 'beep' ? data.selected : [],
     method: data.paymentMethod,
-    ticketId: data.productsFromCredit,
-    creditTickets: await payersOf(holderId, data, chosenId),
+    ticketId,
+    creditTickets: await payersOf(holderId, creditTickets, ticketId, chosenId),
     mostUsual: data.most_usual_products,
     ...receipt,
   }
@@ -109,7 +110,8 @@ export async function loadPayable({ id, type, clientId }: Payable) {
   const holderId = type === 'client' ? id : clientId
   if (!holderId || (receipt && receipt.method !== 'credit_transaction')) return { ...receipt!, payer: undefined }
   const { data } = await useClients().getClientProductsList([holderId])
-  const payer = (await payersOf(holderId, data)).find((ticket) => ticket.id === data.productsFromCredit)
+  const { creditTickets, productsFromCredit: namedId } = data
+  const payer = (await payersOf(holderId, creditTickets, namedId)).find((ticket) => ticket.id === namedId)
   const method = payer ? 'credit_transaction' : data.paymentMethod
   return { lines: data.selected, method, ...receipt, payer }
 }
