@@ -51,13 +51,23 @@ export interface Beep {
   notes: string[]
 }
 
+type Lists = Pick<Beep, 'flags' | 'appliedRules' | 'rewards' | 'categories' | 'notes'>
+type SentBeep = Omit<Beep, 'user' | keyof Lists> & { user: Beep['user'] | null } & {
+  [List in keyof Lists]?: Lists[List] | null
+}
+
 /**
- * A check-in stays when its client is deleted. It then gets a person without a name, so that screens need no special
- * case.
+ * A check-in as screens need it. It may come without its lists, and a push mostly does. It also stays when its client is
+ * deleted, and then gets a person without a name.
  */
-export const withPerson = (beep: Omit<Beep, 'user'> & { user: Beep['user'] | null }): Beep => ({
+export const completeBeep = (beep: SentBeep): Beep => ({
   ...beep,
   user: beep.user ?? { id: 0, user_id: 0, name: '-', image: null, profile_picture_public_path: null, gender: 'man' },
+  flags: beep.flags ?? [],
+  appliedRules: beep.appliedRules ?? [],
+  rewards: beep.rewards ?? [],
+  categories: beep.categories ?? [],
+  notes: beep.notes ?? [],
 })
 
 /** A client who asks in the members' app to be let in. */

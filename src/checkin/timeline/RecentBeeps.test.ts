@@ -51,12 +51,13 @@ it('keeps the entry whose menu is open, however many come in', async () => {
   expect(names()).not.toContain('Adam')
 })
 
-it('shows a pushed check-in that comes without rewards, flags and products', async () => {
-  const { names } = open()
-  const { rewards, flags, ...beep } = somebody(1, 'Adam')
-  expect([rewards, flags]).toEqual([[], []])
-  await push(beep as Beep)
+it('tells who has come and whether the membership holds, though a push lacks all that is a list', async () => {
+  const { names, timeline } = open()
+  const { rewards, flags, notes, ...beep } = somebody(1, 'Adam')
+  expect([rewards, flags, notes]).toEqual([[], [], []])
+  await push({ ...beep, appliedRules: null, categories: null } as unknown as Beep)
   expect(names()).toEqual(['Adam'])
+  expect(timeline.get('.beep-verdict').text()).toContain('Membership active')
 })
 
 it('shows only check-ins that wait for a choice, and nothing when there are none', async () => {

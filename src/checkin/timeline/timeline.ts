@@ -1,5 +1,5 @@
 import { t } from '@/platform/texts'
-import type { Beep } from '@/store/beeps'
+import { completeBeep, type Beep } from '@/store/beeps'
 
 /**
  * Puts a pushed check-in first in the list, in place of its older record. A check-out also ends the visit that began
@@ -9,8 +9,7 @@ export function putFirst(beeps: Beep[], pushed: Beep) {
   const ends = ({ inout, user, created_at }: Beep) =>
     pushed.inout === 'out' && inout === 'in' && user.id === pushed.user.id && created_at <= pushed.created_at
   const others = beeps.filter(({ pip_id }) => pip_id !== pushed.pip_id)
-  const complete = { ...pushed, flags: pushed.flags ?? [] } // a push may come without them
-  return [complete, ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep))]
+  return [completeBeep(pushed), ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep))]
 }
 
 const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])
@@ -23,7 +22,7 @@ export const isRefused = ({ status, flags }: Pick<Beep, 'status' | 'flags'>) =>
 
 /** What the desk should know about somebody who comes in. */
 export const notesOf = ({ note, notes }: Pick<Beep, 'note' | 'notes'>) =>
-  [note, ...(notes ?? [])].filter((text): text is string => Boolean(text))
+  [note, ...notes].filter((text): text is string => Boolean(text))
 
 /** The icon beside the words that say whether somebody may come in. */
 export function verdictIcon({ status, flags, appliedRules }: Pick<Beep, 'status' | 'flags' | 'appliedRules'>): string {

@@ -22,9 +22,13 @@ const columns: Column<Drink>[] = [
   { key: 'price', text: 'price', holds: 'amount' },
 ]
 
-function show(props: object = {}, slots: Record<string, () => unknown> = {}) {
+function show(
+  props: object = {},
+  slots: Record<string, () => unknown> = {},
+  { data = drinks, onFailure = undefined as (() => void) | undefined } = {},
+) {
   const source = reactive({
-    data: drinks as Drink[] | undefined,
+    data: data as Drink[] | undefined,
     loading: false,
     failure: undefined as unknown,
     load: vi.fn(),
@@ -33,7 +37,7 @@ function show(props: object = {}, slots: Record<string, () => unknown> = {}) {
   const table = mount(RecordsTable, {
     props: { source, columns, ...props } as never,
     slots: slots as never,
-    global: { plugins: [router] },
+    global: { plugins: [router], config: { errorHandler: onFailure } },
     attachTo: document.body,
   })
   const names = () => table.findAll('tbody:not(.records-waiting) td:first-child').map((cell) => cell.text())
@@ -101,6 +105,25 @@ it('leaves paging, sorting and searching to the service when it sends only one p
   expect(names()).toHaveLength(3)
   expect([table.emitted('update:search'), table.emitted('update:page')]).toEqual([[['x']], [[1], [2]]])
   expect(table.text()).toContain('11 - 20 of 40')
+})
+
+it('keeps all rows when one record lacks a value: only its cell stays empty', async () => {
+  type Sort = Drink & { sort: { name: string } }
+  const sortOf = (row: Drink) => (row as Sort).sort.name
+  const onFailure = vi.fn()
+  const { source, table, names } = show(
+    { columns: [...columns, { key: 'sort', text: 'type', value: sortOf }], searchText: 'search' },
+    { sort: (({ row }: { row: Drink }) => sortOf(row)) as () => unknown },
+    { data: [], onFailure },
+  )
+  source.data = [drinks[0]!, { ...drinks[1]!, sort: { name: 'Soft' } } as Sort]
+  await nextTick()
+  expect(names()).toEqual(['Čaj', 'Voda'])
+  expect(table.findAll('td:last-child').map((cell) => cell.text())).toEqual(['', 'Soft'])
+  expect(onFailure).toHaveBeenCalledOnce()
+
+  await table.find('input').setValue('soft')
+  expect(names()).toEqual(['Voda'])
 })
 
 it('remembers how many rows a page has, for each list', async () => {

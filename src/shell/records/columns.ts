@@ -40,8 +40,14 @@ export const titleOf = <Row>({ text }: Column<Row>) => textFor(text)
 
 export const contentOf = <Row>({ holds }: Column<Row>, index: number): Content => holds ?? (index ? 'value' : 'name')
 
-export const valueOf = <Row>({ key, value }: Column<Row>, row: Row) =>
-  value ? value(row) : ((row as Record<string, Value>)[key] ?? null)
+/** A record that lacks what the value comes from has none. All records are asked when one is searched for. */
+export function valueOf<Row>({ key, value }: Column<Row>, row: Row) {
+  try {
+    return value ? value(row) : ((row as Record<string, Value>)[key] ?? null)
+  } catch {
+    return null
+  }
+}
 
 export function textOf<Row>(column: Column<Row>, row: Row) {
   if (column.show) return column.show(row)
