@@ -85,6 +85,10 @@ export const roundTwoDecimals = (amount: number) => roundTo(amount, 100)
 /** What is to be paid when the payment is in cash. */
 export const roundAccordingToGymSettings = (amount: number) => roundTo(amount, useFormats().cashSteps)
 
+/** Joins what may be missing into a text, as in written`${name} (${ticket})`: people read "-" then, and not "null". */
+export const written = (texts: TemplateStringsArray, ...values: (string | number | null | undefined)[]) =>
+  String.raw({ raw: texts }, ...values.map((value) => value ?? '-'))
+
 type Amount = number | string | null | undefined
 
 /** An amount for fields, requests and printed columns of figures: "1250.00". A missing amount counts as 0. */

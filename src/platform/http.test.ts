@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { fakeService } from '../../tests/fakeService'
 import { bus } from './bus'
 import { bytes } from './downloads'
-import { bodyOf, errorsOf, http, isOutage, keysOf, path } from './http'
+import { bodyOf, complete, errorsOf, http, isOutage, keysOf, path, type Blank } from './http'
 
 it('keeps every value in its place of a path', () => {
   expect(path`clients/${'a/b?c#d'}/x?search=${'50 % & more'}&page=${2}`).toBe(
@@ -27,6 +27,28 @@ it.each([
   bus.on('fetchLoggedUser', () => (looked = true))
   await expect(http.get('x')).rejects.toThrow()
   expect(looked).toBe(looks)
+})
+
+it('completes what records lack, and leaves their values alone', () => {
+  interface Answer {
+    cards: { id: number; products: number[]; owner: { name: string; email?: string } }[]
+    total: number
+  }
+  const sent = {
+    cards: [
+      { id: 1, products: null, owner: null },
+      { id: 2, products: [7], owner: { name: '' } },
+    ],
+  }
+  const blank: Blank<Answer> = { cards: [{ products: [], owner: { name: '-' } }], total: 0 }
+  expect(complete(sent as unknown as Answer, blank)).toEqual({
+    cards: [
+      { id: 1, products: [], owner: { name: '-' } },
+      { id: 2, products: [7], owner: { name: '' } },
+    ],
+    total: 0,
+  })
+  expect(complete({ cards: null } as unknown as Answer, blank).cards).toEqual([])
 })
 
 it('checks whether the service is down when an answer takes long', async () => {

@@ -98,6 +98,32 @@ export const bodyOf = <const Values extends readonly unknown[]>(
 export const valuesOf = <Body, const Keys extends readonly (keyof Body)[]>(keys: Keys, record: Body) =>
   keys.map((key) => record[key]) as unknown as Values<Body, Keys>
 
+/** What stands for a value that a record lacks. A list's only entry does so for each of its records. */
+export type Blank<Part> = Part extends readonly (infer Item)[]
+  ? [] | [Blank<Item>]
+  : Part extends object
+    ? { [Key in keyof Part]?: Blank<NonNullable<Part[Key]>> }
+    : Part
+
+/** Completes a record: older ones lack what was added to the service later. */
+export function complete<Part>(part: Part, blank: Blank<Part>): Part {
+  const item = Array.isArray(blank) ? blank[0] : undefined
+  if (part === null || part === undefined) return structuredClone(item ? [] : blank) as Part
+  if (Array.isArray(part)) return item ? (part.map((one) => complete(one, item)) as Part) : part
+  if (typeof part !== 'object') return part
+  const values = Object.entries(blank as object).map(([key, value]) => [
+    key,
+    complete(part[key as keyof Part], value as never),
+  ])
+  return { ...part, ...Object.fromEntries(values) }
+}
+
+/** An answer whose records are complete: `completed(http.get(…), { cards: [{ products: [] }] })`. */
+export async function completed<Body>(request: Answer<Body>, blank: Blank<Body>): Answer<Body> {
+  const answer = await request
+  return { ...answer, data: complete(answer.data, blank) }
+}
+
 /** A number as staff type it: the first comma becomes the decimal point. */
 export const withPoint = <Value>(value: Value) => (typeof value === 'string' ? value.replace(',', '.') : value)
 

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 
 export type ExportPeriod = 'daily' | 'weekly' | 'monthly'
 export type ExportType =
@@ -22,7 +22,7 @@ type ExportValues = [period: ExportPeriod, types: ExportType[], emails: string[]
 
 export const useAutomaticExports = defineStore('automatic-exports', () => ({
   getAutomaticExports: (): Answer<{ automatic_exports: AutomaticExport[] }> =>
-    http.get('api/v2/owner/automatic-exports'),
+    completed(http.get('api/v2/owner/automatic-exports'), { automatic_exports: [{ types: [], emails: [] }] }),
 
   storeAutomaticExport: ([period, types, emails]: ExportValues): Answer<Messages> =>
     http.post('api/v2/owner/automatic-exports', { period, types, emails }),

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Blank, type Messages } from '@/platform/http'
 import type { Category } from './categories'
 import type { ProductLine } from './client-activities'
 import type { ModuleType } from './modules'
@@ -51,24 +51,14 @@ export interface Beep {
   notes: string[]
 }
 
-type Lists = Pick<Beep, 'flags' | 'appliedRules' | 'rewards' | 'categories' | 'notes'>
-type SentBeep = Omit<Beep, 'user' | keyof Lists> & { user: Beep['user'] | null } & {
-  [List in keyof Lists]?: Lists[List] | null
-}
-
 /**
- * A check-in as screens need it. It may come without its lists, and a push mostly does. It also stays when its client is
- * deleted, and then gets a person without a name.
+ * What a check-in may lack. A push mostly comes without its lists; and a check-in stays when its client is deleted, and
+ * then has nobody.
  */
-export const completeBeep = (beep: SentBeep): Beep => ({
-  ...beep,
-  user: beep.user ?? { id: 0, user_id: 0, name: '-', image: null, profile_picture_public_path: null, gender: 'man' },
-  flags: beep.flags ?? [],
-  appliedRules: beep.appliedRules ?? [],
-  rewards: beep.rewards ?? [],
-  categories: beep.categories ?? [],
-  notes: beep.notes ?? [],
-})
+export const blankBeep = {
+  user: { id: 0, user_id: 0, name: '-', gender: 'man' },
+  ...{ flags: [], appliedRules: [], rewards: [], categories: [], notes: [] },
+} satisfies Blank<Beep>
 
 /** A client who asks in the members' app to be let in. */
 export interface BeepRequest {
@@ -87,9 +77,10 @@ export const useBeeps = defineStore('beeps', () => ({
   scannedCodes: ref<string[]>([]),
 
   getBeepsHistory: ([date]: [date: string]): Answer<{ beeps: Beep[] }> =>
-    http.get(path`api/v2/manager/beep/history/${date}`),
+    completed(http.get(path`api/v2/manager/beep/history/${date}`), { beeps: [blankBeep] }),
 
-  getBeep: ([id]: [id: number]): Answer<{ beep: Beep }> => http.get(path`api/v2/manager/beep/${id}`),
+  getBeep: ([id]: [id: number]): Answer<{ beep: Beep }> =>
+    completed(http.get(path`api/v2/manager/beep/${id}`), { beep: blankBeep }),
 
   /** Checks in as a card reader does. The check-in itself arrives as a push. */
   makeBeep: ([gymUuid, card, method]: [gymUuid: string, card: string, method?: 'manual' | null]): Answer =>

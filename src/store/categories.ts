@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 import { ofGym, useRoot } from './index'
 
 /** A group of clients. */
@@ -28,7 +28,8 @@ export const useCategories = defineStore('categories', () => {
       return response
     },
 
-    getCategories: (): Answer<{ categories: Category[] }> => http.get('api/v2/owner/categories'),
+    getCategories: (): Answer<{ categories: Category[] }> =>
+      completed(http.get('api/v2/owner/categories'), { categories: [{ priority: 0 }] }),
 
     getCategory: ([id]: [id: number]): Answer<{ category: Category }> => http.get(path`api/v2/owner/categories/${id}`),
 

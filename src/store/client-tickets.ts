@@ -1,4 +1,4 @@
-import { bodyOf, http, path, type Answer, type Messages } from '@/platform/http'
+import { bodyOf, completed, http, path, type Answer, type Messages } from '@/platform/http'
 import type { Product } from './products'
 
 export type TicketType = 'period' | 'enters' | 'credit'
@@ -142,13 +142,19 @@ export const clientTicketActions = {
     http.get(path`api/v2/manager/clients/${clientId}/tickets/list`),
 
   getClientsWithCreditTicket: (): Answer<{ clients: BookingClient[] }> =>
-    http.get('api/v2/manager/clients/tickets/credit'),
+    completed(http.get('api/v2/manager/clients/tickets/credit'), {
+      clients: [{ user: { name: '-' }, tickets: [], shared_tickets: [] }],
+    }),
 
   /** The discounts on single templates or products, and those on all of them. */
   getClientDiscounts: ([clientId, type]: [clientId: number, type: 'ticket' | 'product']): Answer<{
     client_discounts: SellableDiscount[]
     global_discounts: Pick<SellableDiscount, 'discount_percent'>[]
-  }> => http.get(path`api/v2/manager/clients/${clientId}/discounts/${type}`),
+  }> =>
+    completed(http.get(path`api/v2/manager/clients/${clientId}/discounts/${type}`), {
+      client_discounts: [],
+      global_discounts: [],
+    }),
 
   // ---- Selling ----
 
@@ -255,7 +261,11 @@ export const clientTicketActions = {
   // ---- What a client buys during a visit ----
 
   getClientProductsList: ([clientId]: [clientId: number]): Answer<ClientProducts> =>
-    http.get(path`api/v2/manager/clients/${clientId}/products/list`),
+    completed(http.get(path`api/v2/manager/clients/${clientId}/products/list`), {
+      creditTickets: [],
+      selected: [],
+      most_usual_products: [],
+    }),
 
   /** Fails with 423 when the visit's items have become an open account. */
   updateBeepProducts: ([clientId, productsFromCredit, products, paymentMethod]: [

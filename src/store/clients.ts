@@ -1,6 +1,16 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/platform/http'
+import {
+  bodyOf,
+  completed,
+  http,
+  keysOf,
+  multipart,
+  path,
+  type Answer,
+  type Messages,
+  type Values,
+} from '@/platform/http'
 import type { BeepStatus } from './beeps'
 import type { Category } from './categories'
 import type { ClientActivity, ProductLine } from './client-activities'
@@ -104,7 +114,7 @@ export interface Achievement {
   /** A number and what it counts, as "50_visits_per_month". */
   name: string
   /** The badge, as "heart/heart_gold.svg". */
-  image: string
+  image: string | null
   /** When it was reached. */
   pivot?: { created_at: string }
 }
@@ -312,7 +322,9 @@ export const useClients = defineStore('clients', () => ({
   }> => http.get(path`api/v2/manager/clients/${id}`),
 
   getStats: ([id, date_from, date_to]: [id: number | string, from: string, to: string]): Answer<ClientStats> =>
-    http.post(path`api/v2/manager/clients/${id}/stats`, { date_from, date_to }, { changesNothing: true }),
+    completed(http.post(path`api/v2/manager/clients/${id}/stats`, { date_from, date_to }, { changesNothing: true }), {
+      stats: { attendance_absence: { absent: 0, present: 0 } },
+    }),
 
   /** Ten entries a page. */
   getClientActivity: ([id, page]: [id: number, page: number]): Answer<{

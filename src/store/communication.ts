@@ -1,6 +1,15 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/platform/downloads'
-import { http, multipart, multipartQuestion, path, type Answer, type Messages, type Option } from '@/platform/http'
+import {
+  completed,
+  http,
+  multipart,
+  multipartQuestion,
+  path,
+  type Answer,
+  type Messages,
+  type Option,
+} from '@/platform/http'
 
 export type RecipientType =
   | 'all_clients'
@@ -67,7 +76,8 @@ function formOf(
 }
 
 export const useCommunication = defineStore('communication', () => ({
-  getMessages: (): Answer<{ messages: Message[] }> => http.get('api/v2/owner/communication'),
+  getMessages: (): Answer<{ messages: Message[] }> =>
+    completed(http.get('api/v2/owner/communication'), { messages: [{ attachments: [], message_recipients: [] }] }),
 
   showMessage: ([id]: [id: number]): Answer<{ message: Message }> => http.get(path`api/v2/owner/communication/${id}`),
 

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { http, type Answer } from '@/platform/http'
-import type { Beep, BeepRequest } from './beeps'
+import { completed, http, type Answer } from '@/platform/http'
+import { blankBeep, type Beep, type BeepRequest } from './beeps'
 import type { TicketType } from './client-tickets'
 
 interface Participant {
@@ -55,7 +55,11 @@ export const useDashboard = defineStore('dashboard', () => ({
     beeps: Beep[]
     unfinished_beeps: Beep[]
     beep_requests: BeepRequest[]
-  }> => http.get('api/v2/manager/dashboard', { timeout: patience }),
+  }> =>
+    completed(http.get('api/v2/manager/dashboard', { timeout: patience }), {
+      beeps: [blankBeep],
+      unfinished_beeps: [blankBeep],
+    }),
 
   getDashboardMisc: (): Answer<{
     latest_events: UpcomingEvent[]
@@ -63,5 +67,12 @@ export const useDashboard = defineStore('dashboard', () => ({
     enters_tickets_to_expire: ExpiringTicket[]
     period_tickets_to_expire: ExpiringTicket[]
     credit_tickets_to_expire: ExpiringTicket[]
-  }> => http.get('api/v2/manager/dashboard/misc'),
+  }> =>
+    completed(http.get('api/v2/manager/dashboard/misc'), {
+      latest_events: [{ clients: [{ user: { name: '-' } }], non_clients: [] }],
+      latest_reservations: [{ data: [{ times: [], attendee: { name: '-' } }] }],
+      enters_tickets_to_expire: [],
+      period_tickets_to_expire: [],
+      credit_tickets_to_expire: [],
+    }),
 }))

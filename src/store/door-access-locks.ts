@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 
 /** A kind of check-in after which a lock opens by itself. */
 export type UnlockMethod = 'normal' | 'approval' | 'mobile' | 'manual' | 'ttlock'
@@ -41,7 +41,10 @@ export const useDoorAccessLocks = defineStore('door-access-locks', () => ({
     physical_locks: DoorAccessLock[]
     /** The gym's account on the locks' platform. */
     door_access_user: { id: number; username: string } | null
-  }> => http.get('api/v2/owner/door-access-locks'),
+  }> =>
+    completed(http.get('api/v2/owner/door-access-locks'), {
+      physical_locks: [{ auto_unlock_methods: [], passage_modes: [{ weekdays: [] }] }],
+    }),
 
   /** The refusal may be a single `message`. */
   storeDoorAccessLock: (values: LockValues): Answer<Messages> =>

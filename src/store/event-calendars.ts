@@ -42,7 +42,8 @@ export interface EventCalendarSetting<Time = SettingTime> {
 export interface OverridingSetting<Time = SettingTime> {
   id: number
   date_from: string
-  date_to: string
+  /** Null for a rule without an end. */
+  date_to: string | null
   times: Time[]
 }
 

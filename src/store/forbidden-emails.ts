@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 
 type Booking = 'events' | 'reservations'
 
@@ -11,7 +11,8 @@ export interface ForbiddenEmail {
 }
 
 export const useForbiddenEmails = defineStore('forbidden-emails', () => ({
-  getForbiddenEmails: (): Answer<{ forbidden_emails: ForbiddenEmail[] }> => http.get('api/v2/owner/forbidden-emails'),
+  getForbiddenEmails: (): Answer<{ forbidden_emails: ForbiddenEmail[] }> =>
+    completed(http.get('api/v2/owner/forbidden-emails'), { forbidden_emails: [{ forbidden_for: [] }] }),
 
   storeForbiddenEmail: ([email, forbidden_for]: [email: string, forbiddenFor: Booking[]]): Answer<Messages> =>
     http.post('api/v2/owner/forbidden-emails', { email, forbidden_for }),

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages, type Option } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages, type Option } from '@/platform/http'
 import type { MultisportService } from './multisport'
 
 export type LockPointPermission =
@@ -85,7 +85,7 @@ export const useLockPoints = defineStore('lock-points', () => ({
     available_events: Option[]
     available_reservables: Option[]
     multisport_services: MultisportService[]
-  }> => http.get('api/v2/owner/lock-points'),
+  }> => completed(http.get('api/v2/owner/lock-points'), { lock_points: [{ access_modifiers: [{ weekdays: [] }] }] }),
 
   getLockPointLogs: ([date, filter]: [date: string, filter?: LockPointLogFilter | null]): Answer<{
     lock_point_logs: LockPointLog[]

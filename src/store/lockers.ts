@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages, type Option } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages, type Option } from '@/platform/http'
 import type { ProductLine } from './client-activities'
 
 export type Gender = 'man' | 'woman'
@@ -46,7 +46,8 @@ export interface LockerHistoryGroup {
 export const useLockers = defineStore('lockers', () => ({
   getGroups: (): Answer<{ groups: Option[] }> => http.get('api/v2/manager/locker-groups'),
 
-  getOccupiedLockers: (): Answer<{ groups: LockerBoardGroup[] }> => http.get('api/v2/manager/lockers/evidence'),
+  getOccupiedLockers: (): Answer<{ groups: LockerBoardGroup[] }> =>
+    completed(http.get('api/v2/manager/lockers/evidence'), { groups: [{ menLockers: {}, womenLockers: {} }] }),
 
   getAvailableLockers: ([groupId, gender]: [groupId: number, gender: Gender]): Answer<{
     lockers: number[]

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/platform/downloads'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Values } from '@/platform/http'
+import { bodyOf, completed, http, keysOf, path, type Answer, type Messages, type Values } from '@/platform/http'
 import { companyKeys, type Company, type CompanyBody } from './gyms'
 
 /** What a payment was for. */
@@ -126,7 +126,7 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
     http.get('api/v2/owner/online-payments/loader', { params: { next, stepping_charge, items_per_page } }),
 
   getOnlinePayment: ([id]: [chargeId: string]): Answer<OnlinePaymentAnswer> =>
-    http.get(path`api/v2/owner/online-payments/${id}`),
+    completed(http.get(path`api/v2/owner/online-payments/${id}`), { charge: { metadata: { name: '-' } } }),
 
   refundPayment: ([id, refund_amount]: [chargeId: string, amount: number | string]): Answer<Messages> =>
     http.post(path`api/v2/owner/online-payments/${id}/refund`, { refund_amount }),

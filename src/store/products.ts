@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { bytes, download } from '@/platform/downloads'
 import {
   bodyOf,
+  completed,
   http,
   keysOf,
   multipart,
@@ -189,7 +190,11 @@ export const useProducts = defineStore('products', () => ({
     products: Product[]
     most_usual_products: Product[]
     cash_registers: CashRegister[]
-  }> => http.get('api/v2/manager/products/list'),
+  }> =>
+    completed(http.get('api/v2/manager/products/list'), {
+      products: [{ mandatory_products: [] }],
+      most_usual_products: [],
+    }),
 
   getProducts: ([filter, categories]: [filter: ProductsFilter, categories?: string[]]): Answer<{
     products: Product[]

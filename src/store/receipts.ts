@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 import type { SaleItem } from './client-tickets'
 import type { Gym } from './gyms'
 import type { Gender } from './lockers'
@@ -38,7 +38,8 @@ export interface ClientReceipt extends AccountHolder {
 }
 
 export interface LockerReceipt extends OpenAccount {
-  locker: { number: number; gender: Gender; locker_group: { name: string } | null }
+  /** Null once it was deleted. */
+  locker: { number: number; gender: Gender; locker_group: { name: string } | null } | null
 }
 
 export interface SpecialCardReceipt extends OpenAccount {
@@ -95,10 +96,15 @@ export interface PrintableSale {
 }
 
 export const useReceipts = defineStore('receipts', () => ({
-  getReceipts: (): Answer<OpenReceipts> => http.get('api/v2/manager/receipts'),
+  getReceipts: (): Answer<OpenReceipts> =>
+    completed(http.get('api/v2/manager/receipts'), {
+      in_gym: [{ pips: [] }],
+      locker_receipts: [{ products: [] }],
+      special_card_receipts: [{ products: [] }],
+    }),
 
   getReceipt: ([id]: [id: number]): Answer<{ selected: SaleItem[]; payment_method: string | null }> =>
-    http.get(path`api/v2/manager/receipts/${id}`),
+    completed(http.get(path`api/v2/manager/receipts/${id}`), { selected: [] }),
 
   storeReceipt: ([client_id]: [clientId: number]): Answer<Messages> =>
     http.post('api/v2/manager/receipts', { client_id }),

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import {
   bodyOf,
+  completed,
   http,
   keysOf,
   multipart,
@@ -265,7 +266,8 @@ export interface SettingsAnswer {
 }
 
 export const useSettings = defineStore('settings', () => ({
-  getSettings: (): Answer<SettingsAnswer> => http.get('api/v2/owner/settings'),
+  getSettings: (): Answer<SettingsAnswer> =>
+    completed(http.get('api/v2/owner/settings'), { gym_presentation_photos: [] }),
 
   getDefaults: ([gymUuid, kind]: [gymUuid: string, kind: 'default_card_design']): Answer<{
     attachment: Attachment | null

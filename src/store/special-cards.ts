@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 import type { ProductLine } from './client-activities'
 
 /** What happens when the card is read. */
@@ -42,7 +42,8 @@ export interface SpecialCardEntry {
 type Options = SpecialCard['options']
 
 export const useSpecialCards = defineStore('special-cards', () => ({
-  getSpecialCards: (): Answer<{ special_cards: SpecialCard[] }> => http.get('api/v2/owner/special-cards'),
+  getSpecialCards: (): Answer<{ special_cards: SpecialCard[] }> =>
+    completed(http.get('api/v2/owner/special-cards'), { special_cards: [{ mandatory_products: [] }] }),
 
   storeSpecialCard: ([name, uuid, action, options, mandatory_products]: [
     name: string,
@@ -72,7 +73,10 @@ export const useSpecialCards = defineStore('special-cards', () => ({
   getSpecialCardStatus: ([id]: [id: number]): Answer<{
     special_card: SpecialCard & { entries: { receipt: { id: number; products: ProductLine[] } | null }[] }
     status: string
-  }> => http.get(path`api/v2/manager/special-cards/${id}/status`),
+  }> =>
+    completed(http.get(path`api/v2/manager/special-cards/${id}/status`), {
+      special_card: { mandatory_products: [], entries: [] },
+    }),
 
   /** Lets somebody in; `data` is the account of the entry. `refusalCodeOf` tells why MultiSport refuses a card. */
   unlockAndHandle: ([id, products, type, multisport_service_uuid, multisport_card_number]: [

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 import type { DotyposBranch } from './dotypos'
 
 export type StaffAccountType = 'owner' | 'manager' | 'trainer'
@@ -75,7 +75,7 @@ const accountBody = ([name, email, permissions, categories, dotypos_branch_id]: 
 /** The ids are those of the accounts, not of the people. */
 export const useStaffAccounts = defineStore('staff-accounts', () => ({
   getStaffAccounts: (): Answer<{ staff_accounts: StaffAccount[]; dotypos_branches: DotyposBranch[] }> =>
-    http.get('api/v2/owner/settings/staff-accounts'),
+    completed(http.get('api/v2/owner/settings/staff-accounts'), { dotypos_branches: [] }),
 
   storeStaffAccount: ([type, ...values]: [type: StaffAccountType, ...StaffAccountValues]): Answer<Messages> =>
     http.post('api/v2/owner/settings/staff-accounts', { type, ...accountBody(values) }),

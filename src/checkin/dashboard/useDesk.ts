@@ -4,7 +4,7 @@ import { isFrameDrawn } from '@/core/drawn'
 import { useLoad } from '@/core/load'
 import { useSwitches } from '@/core/switches'
 import { useBus } from '@/platform/bus'
-import { completeBeep, type Beep } from '@/store/beeps'
+import type { Beep } from '@/store/beeps'
 import { useClients } from '@/store/clients'
 import { useDashboard } from '@/store/dashboard'
 import { useLockers } from '@/store/lockers'
@@ -49,7 +49,7 @@ export function useDesk() {
       ahead = undefined
       const { data } = await (first ?? ask(patience))
       await until(isFrameDrawn).toBe(true)
-      const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps.map(completeBeep))
+      const withPushed = (beeps: Beep[]) => pushed.reduce(putFirst, beeps)
       return { ...data, beeps: withPushed(data.beeps), unfinished_beeps: withPushed(data.unfinished_beeps) }
     } catch (error) {
       patience = MORE_PATIENCE

@@ -1,5 +1,6 @@
+import { complete } from '@/platform/http'
 import { t } from '@/platform/texts'
-import { completeBeep, type Beep } from '@/store/beeps'
+import { blankBeep, type Beep } from '@/store/beeps'
 
 /**
  * Puts a pushed check-in first in the list, in place of its older record. A check-out also ends the visit that began
@@ -9,7 +10,10 @@ export function putFirst(beeps: Beep[], pushed: Beep) {
   const ends = ({ inout, user, created_at }: Beep) =>
     pushed.inout === 'out' && inout === 'in' && user.id === pushed.user.id && created_at <= pushed.created_at
   const others = beeps.filter(({ pip_id }) => pip_id !== pushed.pip_id)
-  return [completeBeep(pushed), ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep))]
+  return [
+    complete(pushed, blankBeep),
+    ...others.map((beep) => (ends(beep) ? { ...beep, pip_link: pushed.pip_id } : beep)),
+  ]
 }
 
 const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])

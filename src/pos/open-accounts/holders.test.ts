@@ -42,6 +42,11 @@ it.each<[string, object, object]>([
     { type: 'receipt_locker', id: 8, name: '12 (Woman)', note: 'Spa', closes: undefined },
   ],
   [
+    'the account of a deleted locker',
+    { locker_receipts: [{ id: 8, products: [], updated_at: at, locker: null }] },
+    { type: 'receipt_locker', id: 8, name: '-' },
+  ],
+  [
     "a card's account",
     { special_card_receipts: [{ id: 9, products: items, special_card_entry: { special_card: { name: 'Guest' } } }] },
     { type: 'receipt_special_card', name: 'Guest', updatedAt: undefined, closes: { id: 9, type: 'receipt' } },

@@ -56,9 +56,9 @@ export const holdersOf = (open: OpenReceipts): Record<'inGym' | 'clients' | 'loc
   lockers: open.locker_receipts.map(({ id, locker, products, updated_at }) => ({
     id,
     type: 'receipt_locker',
-    name: `${locker.number} (${t(`genders.${locker.gender}`)})`,
+    name: locker ? `${locker.number} (${t(`genders.${locker.gender}`)})` : '-',
     shortName: null,
-    note: locker.locker_group?.name,
+    note: locker?.locker_group?.name,
     items: products.length,
     updatedAt: updated_at,
   })),

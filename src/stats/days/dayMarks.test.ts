@@ -22,6 +22,11 @@ it.each<[string, object, told: string[]]>([
     },
     ['news Credit Change: 10 -> 9 (Gold)', 'look Event sign out Yoga', 'look Arrears 12.50', 'good Training'],
   ],
+  [
+    'what has lost its name',
+    { activities: [{ action: 'ticket:charge', data: { template_name: null } }] },
+    ['news Membership charge -'],
+  ],
   ['nothing, as the service writes an empty map', [], []],
 ])('marks %s', (_, data, told) => {
   expect(marksOf({ data } as ClientDay).map(({ tone, text }) => `${tone} ${text}`)).toEqual(told)

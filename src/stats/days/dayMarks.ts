@@ -1,4 +1,4 @@
-import { formatMoney } from '@/core/formats'
+import { formatMoney, written } from '@/core/formats'
 import { t, type TextKey } from '@/platform/texts'
 import type { ClientDay, DayActivity, OnThisDayCategory } from '@/store/stats'
 
@@ -25,13 +25,13 @@ export const categoryOptions = () => categories.map(([value, text]) => ({ value,
 function textOf({ action, data }: DayActivity) {
   switch (action) {
     case 'ticket:charge':
-      return `${t('ticket_charge')} ${data.template_name}`
+      return written`${t('ticket_charge')} ${data.template_name}`
     case 'ticket:change':
-      return `${titled(t('credit_change'))}: ${data.ticket_credit_from} -> ${data.ticket_credit_to} (${data.ticket_name})`
+      return written`${titled(t('credit_change'))}: ${data.ticket_credit_from} -> ${data.ticket_credit_to} (${data.ticket_name})`
     case 'event:signup':
-      return `${t('event_signin')} ${data.event_name}`
+      return written`${t('event_signin')} ${data.event_name}`
     case 'event:signout':
-      return `${t('event_signout')} ${data.event_name}`
+      return written`${t('event_signout')} ${data.event_name}`
     case 'arrear':
       return `${t('arrear')} ${formatMoney(data.arrear)}`
     default:
