@@ -85,7 +85,17 @@ export const useLockPoints = defineStore('lock-points', () => ({
     available_events: Option[]
     available_reservables: Option[]
     multisport_services: MultisportService[]
-  }> => completed(http.get('api/v2/owner/lock-points'), { lock_points: [{ access_modifiers: [{ weekdays: [] }] }] }),
+  }> =>
+    completed(http.get('api/v2/owner/lock-points'), {
+      lock_points: [
+        {
+          ticket_unlockables: [],
+          event_unlockables: [],
+          reservable_unlockables: [],
+          access_modifiers: [{ weekdays: [] }],
+        },
+      ],
+    }),
 
   getLockPointLogs: ([date, filter]: [date: string, filter?: LockPointLogFilter | null]): Answer<{
     lock_point_logs: LockPointLog[]

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 
 /** What the service tells the signed-in person; a push brings the same fields. */
 export interface UserNotification {
@@ -17,7 +17,7 @@ export interface UserNotification {
 
 export const useNotifications = defineStore('notifications', () => ({
   getNotifications: (): Answer<{ notifications: UserNotification[]; pagination: { total: number } }> =>
-    http.get('api/v2/notifications'),
+    completed(http.get('api/v2/notifications'), { notifications: [{ class: 'mdi-bell' }] }),
 
   readNotification: ([id]: [id: UserNotification['id']]): Answer<Messages> =>
     http.post(path`api/v2/notifications/${id}/read`, undefined, { harmless: true }),

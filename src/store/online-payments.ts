@@ -123,7 +123,9 @@ export const useOnlinePayments = defineStore('online-payments', () => ({
     steppingCharge: string | null,
     itemsPerPage?: number,
   ]): Answer<{ charges: StripeCharge[]; has_more: boolean }> =>
-    http.get('api/v2/owner/online-payments/loader', { params: { next, stepping_charge, items_per_page } }),
+    completed(http.get('api/v2/owner/online-payments/loader', { params: { next, stepping_charge, items_per_page } }), {
+      charges: [{ metadata: { name: '-' } }],
+    }),
 
   getOnlinePayment: ([id]: [chargeId: string]): Answer<OnlinePaymentAnswer> =>
     completed(http.get(path`api/v2/owner/online-payments/${id}`), { charge: { metadata: { name: '-' } } }),

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { bytes, download } from '@/platform/downloads'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 import type { ClientActivity } from './client-activities'
 import type { SoldItem } from './clients'
 import type { TicketType } from './client-tickets'
@@ -166,7 +166,10 @@ export const useStats = defineStore('stats', () => ({
     ...Period,
     trainerId: number | null,
     calendarId: number | null,
-  ]): Answer<EventStats> => ask('api/v2/owner/stats/events', { date_from, date_to, trainer_id, calendar_id }),
+  ]): Answer<EventStats> =>
+    completed(ask('api/v2/owner/stats/events', { date_from, date_to, trainer_id, calendar_id }), {
+      occupation_by_templates: [{ title: '-' }],
+    }),
 
   getProfitStats: ([date_from, date_to, trainer_id, calendar_id]: [
     ...Period,
