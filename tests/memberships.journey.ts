@@ -85,7 +85,10 @@ test('a membership in instalments leads to the first payment, and the next one i
   const instalments = page.getByRole('row').filter({ hasText: 'Created' })
   const next = instalments.last()
   await next.getByRole('button', { name: 'Update: 29.08' }).click()
-  await page.getByLabel('Amount').fill('30,5')
+  const amount = page.getByLabel('Amount')
+  await amount.fill('1174,50')
+  expect(await amount.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth), 'digits cut off').toBe(0)
+  await amount.fill('30,5')
   await page.keyboard.press('Enter')
   await expect(next).toContainText('30.5')
 
