@@ -7,17 +7,18 @@ import NonClientAttendance from './NonClientAttendance.vue'
 const towel = { id: 9, name: 'Towel', price: 1.5 }
 const sauna = { id: 10, name: 'Sauna', price: 5 }
 
-it('shows a changed price before it sells a product with a visit', async () => {
-  let price = 1.5
+it.each([
+  ['a changed price', [towel]],
+  ['the first product', []],
+])('shows %s before it sells that with a visit', async (_, first) => {
+  let attendance_products = first
   const sent = fakeService({
-    'GET api/v2/manager/warehouse/products/attendance': () => ({
-      data: { attendance_products: [{ ...towel, price }] },
-    }),
+    'GET api/v2/manager/warehouse/products/attendance': () => ({ data: { attendance_products } }),
     'POST api/v2/manager/beep/nonclient/attendance': {},
   })
   const page = mount(NonClientAttendance, { props: { attendanceMenu: true } })
   await flushPromises()
-  price = 2
+  attendance_products = [{ ...towel, price: 2 }]
   const press = async () => {
     await page.get('.visitors-buttons button').trigger('click')
     await flushPromises()
