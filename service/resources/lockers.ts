@@ -100,6 +100,8 @@ export default {
     if (receipt?.products.length) refuse({ number: ['The account of this locker has to be closed first.'] })
     gym.receipts = gym.receipts.filter((one) => one !== receipt)
     releaseLocker(gym, taken)
+    const visit = gym.clients.find(({ id }) => id === taken.clientId)?.beeps[0]
+    if (visit) Object.assign(visit, { locker_number: null, locker_group: null, locker_group_name: null })
     return { locker: 'free' }
   }),
 } satisfies Routes

@@ -46,6 +46,7 @@ export function useLockerBoard() {
       setLocker(place, locker === 'free' ? data.locker : 'free')
       bus.emit('reloadOpenReceipts')
       bus.emit('getInGymClients')
+      bus.emit('getDashboardInfo')
     })
     busy.delete(key)
   }

@@ -120,6 +120,19 @@ it('opens what a check-in waits for, but nothing for the membership of another g
   expect(go).not.toHaveBeenCalled()
 })
 
+it.each([
+  ['the same locker', {}, 1],
+  ['one with the same number in another group', { locker_group: 4 }, 0],
+  ['a locker whose former holder has left', { pip_link: 2 }, 0],
+])('asks again who has which locker when somebody gets %s', async (_, former, times) => {
+  const locker = { locker_number: 24, locker_group: 3 }
+  const asked = vi.fn()
+  bus.on('getDashboardInfo', asked)
+  open({ beeps: [somebody(1, 'Adam', { ...locker, ...former })] })
+  await push(somebody(2, 'Eva', locker))
+  expect(asked).toHaveBeenCalledTimes(times)
+})
+
 it('changes the locker of a client who is inside, in a menu at the pressed button', async () => {
   const asked = vi.fn()
   bus.on('showLockerChangeMenu', asked)

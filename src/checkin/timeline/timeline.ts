@@ -1,3 +1,4 @@
+import { isSame } from '@/core/utilities'
 import { complete } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { blankBeep, type Beep } from '@/store/beeps'
@@ -46,6 +47,12 @@ export function markOf(beep: Beep) {
     return { provider: 'upBalansea', text: `UP Balansea - ${beep.up_balansea_visit_uuid}` } as const
   return undefined
 }
+
+/** Whether two clients who are inside seem to have one locker. */
+export const hasSameLocker = (one: Beep, other: Beep) =>
+  one.user.id !== other.user.id &&
+  [one, other].every(({ inout, pip_link, locker_number }) => inout === 'in' && !pip_link && locker_number) &&
+  isSame(lockerOf(one), lockerOf(other))
 
 /** The locker of a visit that has one. */
 export const lockerOf = ({ user, locker_group, locker_number }: Beep) => ({
