@@ -15,6 +15,8 @@ interface Options<Values> {
    */
   isNew?: () => boolean
   save: (values: Values) => Promise<unknown>
+  /** Puts a typed value together with one that a colleague has changed: `mergeNote` keeps both texts of a note. */
+  join?: (base: Values[keyof Values], mine: Values[keyof Values], theirs: Values[keyof Values]) => Values[keyof Values]
   /**
    * Loads the record once more before it is saved: all its fields are sent together, and old values would undo what a
    * colleague has changed. When it can't be loaded, nothing is saved. Null where `save` sends nothing to the service.
@@ -45,7 +47,14 @@ export function refusals(error: unknown): Record<string, string[]> {
  */
 export function useForm<Values extends object>(
   blank: Values,
-  { source = () => blank, isNew, save, renew, onFailure = (error) => tellFailure(error) }: Options<Values>,
+  {
+    source = () => blank,
+    isNew,
+    save,
+    join = merge,
+    renew,
+    onFailure = (error) => tellFailure(error),
+  }: Options<Values>,
 ) {
   const keys = Object.keys(blank) as (keyof Values)[]
   const pick = (record: Values) => Object.fromEntries(keys.map((key) => [key, copy(record[key])])) as Values
@@ -88,7 +97,7 @@ export function useForm<Values extends object>(
       if (isNew?.() && changed.value) return
       const now = pick(record)
       for (const key of keys)
-        if (!isInDoubt || !isChanged(key)) values[key] = merge(stored.value[key], values[key], now[key])
+        if (!isInDoubt || !isChanged(key)) values[key] = join(stored.value[key], values[key], now[key])
       stored.value = pick(record)
     },
     { immediate: true },

@@ -4,9 +4,10 @@ import NoteCards from './NoteCards.vue'
 
 it('keeps a new note that was begun before the others failed to load', async () => {
   const nothing = async () => {}
-  const wrapper = mount(NoteCards, { props: { failed: false, add: nothing, update: nothing, remove: nothing } })
+  const source = { load: nothing, renew: nothing }
+  const wrapper = mount(NoteCards, { props: { source, add: nothing, update: nothing, remove: nothing } })
   await wrapper.get('textarea').setValue('Lost a silver ring')
-  await wrapper.setProps({ failed: true })
+  await wrapper.setProps({ source: { ...source, failure: new Error() } })
   expect(wrapper.text()).toContain('Refresh')
   expect(wrapper.get('textarea').element.value).toBe('Lost a silver ring')
 })
