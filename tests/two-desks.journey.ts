@@ -67,13 +67,15 @@ test('what a member owes is settled as it is now, and once', async ({ page, serv
   await expect(dialog(page)).toContainText('12.5')
   ticket.credit = -20 // a coffee at the bar
   await confirm()
-  await expect(notice(page)).toContainText('confirm again: 20.00 €')
+  await expect(notice(page)).toContainText('confirm again: Arrears -20.00 €')
+  await expect(dialog(page)).toHaveCount(0)
+  await ask()
   await expect(dialog(page)).toContainText('in the amount of 20')
   expect(ticket.credit).toBe(-20)
 
   ticket.credit = 0 // another desk was faster
   await confirm()
-  await expect(notice(page)).toContainText('paid in the meantime')
+  await expect(notice(page)).toContainText('confirm again: Remaining 0.00 €')
   await expect(dialog(page)).toHaveCount(0)
 })
 
@@ -94,7 +96,7 @@ test('a membership that another desk has just charged is not deleted as one that
   await expect(dialog(page)).toBeVisible()
   ticket.credit = 45
   await confirm()
-  await expect(notice(page)).toContainText('Remaining now: 10')
+  await expect(notice(page)).toContainText('confirm again: Remaining 10')
   expect(client.tickets).toEqual([ticket])
   await ask()
   await confirm()

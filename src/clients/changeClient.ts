@@ -1,7 +1,24 @@
 import { tellChange, type Change } from '@/core/changes'
+import { checkShown } from '@/core/shown'
+import { useClients, type Client } from '@/store/clients'
 
 /** Waits for a change of a client; then everything that shows the client loads it anew, and the person is told. */
 export async function changeClient(request: Promise<unknown>, change: Change = 'done') {
   const answer = await request
   if (answer) tellChange(change) // without a network, some calls send nothing and give no answer
 }
+
+/**
+ * Stops a press that changes what `words` say of a client, when that is no longer as `shown`. It then becomes what it is
+ * now, so that a second press goes through.
+ */
+export const checkClient = (
+  shown: { value: Client },
+  words: (client: Client) => string[] | undefined,
+  ...renewals: (() => Promise<unknown>)[]
+) =>
+  checkShown(
+    () => words(shown.value),
+    async () => (shown.value = (await useClients().getClient([shown.value.id])).data.client),
+    ...renewals,
+  )

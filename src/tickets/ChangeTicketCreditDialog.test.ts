@@ -74,14 +74,14 @@ it.each([
     what: 'entry that was used',
     now: { credit: '22.50' },
     fields: ['Select a new credit', 'Number of entries', '8'],
-    message: /Remaining now: 5$/,
+    message: /confirm again: Remaining 5$/,
     body: { action: null, credit: 36, count: null },
   },
   {
     what: 'day that another desk has added',
     now: { expires_at: '2099-12-31' },
     fields: ['Edit expiration', 'Expires in', '19'],
-    message: /Last day now: 31.12.2099$/,
+    message: /validity 31.12.2099$/,
     body: { expiration_days: 19 },
   },
 ])('undoes no $what while somebody typed, until they have seen it', async ({ now, fields, message, body }) => {
@@ -144,9 +144,11 @@ it('sells items at a changed price only once somebody has seen it', async () => 
   })
   takeOffer(offer(2) as unknown as Parameters<typeof takeOffer>[0])
   const SELL = `${CREDIT}/products`
-  await open({ ...pass, type: 'credit' })
+  const item = { ...pass, type: 'credit' } as Ticket
+  await open(item)
   const sent = fakeService({
     [SELL]: {},
+    [CLIENT]: holding(item),
     'GET api/v2/manager/products/list': { data: offer(3) },
     'GET api/v2/manager/clients/5/discounts/product': { data: {} },
   })

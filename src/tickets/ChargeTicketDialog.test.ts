@@ -11,14 +11,17 @@ import { fakeService } from '../../tests/fakeService'
 import ChargeTicketDialog from './ChargeTicketDialog.vue'
 import TicketsChargeSelect from './TicketsChargeSelect.vue'
 
+const client = { id: 5, user: { name: 'Eva' }, tickets_with_foreign: [], shared_tickets: [] } as unknown as Client
+const CLIENT = 'GET api/v2/manager/clients/5'
+
 it('sells nothing while the first day is half typed: without it the membership would start at once', async () => {
   const CHARGE = 'POST api/v2/manager/clients/5/tickets/custom/add'
-  const sent = fakeService({ [CHARGE]: {} })
+  const sent = fakeService({ [CHARGE]: {}, [CLIENT]: { data: { client } } })
   const charges = () => sent.filter(({ call }) => call === CHARGE).map(({ body }) => body)
   useSession().setUser({ id: 1, account: { id: 10, type: 'owner', connectable: {} } } as User)
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const dialog = mount(ChargeTicketDialog, {
-    props: { modelValue: true, client: { id: 5, user: { name: 'Eva' } } as Client },
+    props: { modelValue: true, client },
     global: { plugins: [router] },
     attachTo: document.body,
   })
@@ -63,7 +66,7 @@ it('says that the discounts could not be loaded, and asks before a typed discoun
       .mockReturnValue({ data: discounts }),
   })
   mount(ChargeTicketDialog, {
-    props: { modelValue: true, client: { id: 5, user: { name: 'Eva' } } as Client, ticketId: 7 },
+    props: { modelValue: true, client, ticketId: 7 },
     global: {
       plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
     },
@@ -108,7 +111,7 @@ it('begins with the discount that was just given on the same page', async () => 
     plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
   }
   const dialog = mount(ChargeTicketDialog, {
-    props: { client: { id: 5, user: { name: 'Eva' } } as Client, ticketId: 7 },
+    props: { client, ticketId: 7 },
     global,
   })
   const card = mount(SellableConnectableDiscountCard, { props: { connectableId: 5 }, global })
@@ -128,9 +131,13 @@ it('offers no cash where the gym takes none, also after a membership in instalme
     { id: 7, name: 'Monthly', type: 'period', price: 40 },
     { id: 8, name: 'Annual', type: 'period', price: 349, ticket_membership_id: 1, charge_modifier_months: 12 },
   ]
-  const sent = fakeService({ 'GET api/v2/manager/tickets/sidebar': { data: { tickets } }, [ADD]: {} })
+  const sent = fakeService({
+    'GET api/v2/manager/tickets/sidebar': { data: { tickets } },
+    [ADD]: {},
+    [CLIENT]: { data: { client } },
+  })
   const dialog = mount(ChargeTicketDialog, {
-    props: { modelValue: true, client: { id: 5, user: { name: 'Eva' } } as Client },
+    props: { modelValue: true, client },
     global: {
       plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
     },

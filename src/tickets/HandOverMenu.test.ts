@@ -4,12 +4,13 @@ import { nextTick } from 'vue'
 import { VBtn } from 'vuetify/components'
 import ClientSearch from '@/clients/ClientSearch.vue'
 import { bus } from '@/platform/bus'
+import type { Ticket } from '@/store/client-tickets'
 import { fakeService } from '../../tests/fakeService'
 import HandOverMenu from './HandOverMenu.vue'
 
 async function open(shares = false) {
   const menu = mount(HandOverMenu, {
-    props: { clientId: 3, ticketId: 1, shares },
+    props: { clientId: 3, ticket: { id: 1 } as Ticket, shares },
     attachTo: document.body,
     global: { stubs: ['router-link'] },
   })

@@ -1,5 +1,4 @@
-import { Refusal } from '@/core/failures'
-import { roundTwoDecimals } from '@/core/formats'
+import { formatMoney, roundTwoDecimals } from '@/core/formats'
 import { counted, t } from '@/platform/texts'
 import type { Ticket } from '@/store/client-tickets'
 
@@ -19,6 +18,13 @@ const unitOf = ({ cost }: Pick<Ticket, 'cost'>) => Number(cost) || 1
 export function entriesOf(ticket: Pick<Ticket, 'cost'>, amount: Amount) {
   const entries = Number(amount) / unitOf(ticket)
   return Math.sign(entries) * Math.round(Math.abs(entries)) + 0 // no "-0"
+}
+
+/** What is left of a pass or an amount, or owed, as the client's card shows it. */
+export function leftText(ticket: Pick<Ticket, 'type' | 'cost' | 'credit'>) {
+  const credit = Number(ticket.credit)
+  const left = ticket.type === 'enters' ? entriesOf(ticket, credit) : formatMoney(credit)
+  return [t(credit < 0 ? 'owing' : 'remaining'), left] as const
 }
 
 /** What is left or was there, as "6 entries", "30 days" or "40.00 credits". */
@@ -44,6 +50,3 @@ export const typedCredit = (ticket: Pick<Ticket, 'type' | 'cost' | 'credit'>) =>
 /** The credit that the service stores for what staff have typed. */
 export const storedCredit = (ticket: Pick<Ticket, 'type' | 'cost'>, typed: Amount) =>
   roundTwoDecimals(Number(typed) * typedUnit(ticket))
-
-/** Tells staff what is left by now, so that they can decide again. */
-export const creditChanged = (ticket: Ticket) => new Refusal(`${t('credit_changed_meanwhile')} ${typedCredit(ticket)}`)

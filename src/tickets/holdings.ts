@@ -1,7 +1,10 @@
-import type { TextKey } from '@/platform/texts'
+import { formatDate } from '@/core/formats'
+import { checkShown } from '@/core/shown'
+import { t, type TextKey } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Ticket } from '@/store/client-tickets'
 import { useClients, type Client } from '@/store/clients'
+import { leftText } from './credit'
 
 /** Everything that a client can use: first the client's own, then what others share. */
 export const ticketsOf = ({ tickets_with_foreign, shared_tickets }: Client) => [
@@ -9,14 +12,34 @@ export const ticketsOf = ({ tickets_with_foreign, shared_tickets }: Client) => [
   ...shared_tickets,
 ]
 
-/** Loads a ticket again, since another desk may have changed it. Undefined if the client no longer has it. */
-export async function loadTicket(clientId: number, ticketId: number) {
-  const { data } = await useClients().getClient([clientId])
-  return ticketsOf(data.client).find(({ id }) => id === ticketId)
+export const lastDayText = ({ expires_at }: Ticket) => `${t('last_day_of_validity')} ${formatDate(expires_at) || '-'}`
+
+/** What staff see of a ticket. The days that are left of a period are fewer each morning, so only its last one counts. */
+export const ticketWords = (ticket: Ticket) => [
+  ticket.name,
+  ...(ticket.type === 'period' ? [] : [leftText(ticket).join(' ')]),
+  lastDayText(ticket),
+]
+
+/**
+ * Stops the press that changes a ticket or takes it away, when it is no longer as `shown`. That becomes what it is now,
+ * so that a second press goes through.
+ */
+export async function checkTicket(clientId: number, shown: { value: Ticket }, words = ticketWords) {
+  let ticket: Ticket | undefined = shown.value
+  await checkShown(
+    () => ticket && words(ticket),
+    async () => {
+      const { tickets_with_foreign } = (await useClients().getClient([clientId])).data.client
+      ticket = tickets_with_foreign.find(({ id }) => id === shown.value.id)
+      shown.value = ticket ?? shown.value
+    },
+  )
 }
 
 /** Used up or past its last day. A paused one is neither. */
-const isOver = ({ status, activates_at }: Ticket) => status === 'empty' || (status === 'inactive' && !activates_at)
+export const isOver = ({ status, activates_at }: Ticket) =>
+  status === 'empty' || (status === 'inactive' && !activates_at)
 
 /**
  * The ticket that a list shows, since clients keep their old ones beside a new one. A ticket that is valid today comes

@@ -6,8 +6,13 @@ import { customEvidence, type ChargeChoices } from './charge'
 /** The value of a number field, which may be a text. Null until something is typed. */
 type Typed = number | string | null
 
-/** A ticket that staff describe themselves. A day or number that is switched off is sent as an empty text. */
-export function useCustomSale(clientId: number, chargedId: number | undefined, choices: ChargeChoices) {
+/** A ticket that staff describe themselves. `check` stops the sale when the client has something else by now. A day or number that is switched off is sent as an empty text. */
+export function useCustomSale(
+  clientId: number,
+  chargedId: number | undefined,
+  choices: ChargeChoices,
+  check: () => Promise<unknown>,
+) {
   const clients = useClients()
 
   return useForm(
@@ -21,7 +26,8 @@ export function useCustomSale(clientId: number, chargedId: number | undefined, c
       activates_at: null as string | null,
     },
     {
-      save({ name, type, credit, expiration_days, price, locker_group, activates_at }) {
+      async save({ name, type, credit, expiration_days, price, locker_group, activates_at }) {
+        await check()
         const ticket = [
           name,
           type,

@@ -3,6 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { fakeService } from '@/../tests/fakeService'
 import { Refusal } from '@/core/failures'
 import { useSession } from '@/core/session'
+import { checkShown } from '@/core/shown'
 import { useDotypay } from '@/store/dotypay'
 import type { TicketTemplate } from '@/store/tickets'
 import type { AccountType, User } from '@/store/users'
@@ -25,7 +26,7 @@ function start(more: Partial<Parameters<typeof useTemplateSale>[0]> = {}) {
       ...{ clientId: 5, templateId: 2, choices },
       templates: () => templates.value,
       discountOf: (id) => discounts.value[id] ?? 0,
-      renewals: [],
+      check: (price) => checkShown(price),
       ...more,
     }),
   )!
@@ -79,7 +80,7 @@ it('charges a ticket again, and sends no price of staff who may not change it', 
 it('sells nothing at an outdated price: staff see the new one first, and confirm it', async () => {
   const sent = fakeService({ [ADD]: {} })
   const load = async () => void (templates.value = [template(2, { price: '45.00' })])
-  const { sale, templates, values } = start({ renewals: [load] })
+  const { sale, templates, values } = start({ check: (price) => checkShown(price, load) })
   expect(await sale.save(false)).toBe(false)
   expect([sent, values.price]).toEqual([[], '45.00'])
   expect(await sale.save(false)).toBe(true)
@@ -87,11 +88,11 @@ it('sells nothing at an outdated price: staff see the new one first, and confirm
 })
 
 it.each([
-  ['by card while no terminal can be reached', 'card_payment', []],
-  ['at a price that can’t be checked', 'cash', [() => Promise.reject(new Refusal('Busy'))]],
-])('sells nothing %s', async (_, paymentMethod, renewals) => {
+  ['by card while no terminal can be reached', 'card_payment', async () => {}],
+  ['at a price that can’t be checked', 'cash', () => Promise.reject(new Refusal('Busy'))],
+])('sells nothing %s', async (_, paymentMethod, check) => {
   const sent = fakeService({ [ADD]: {} })
-  const { sale, choices } = start({ renewals })
+  const { sale, choices } = start({ check })
   Object.assign(choices, { paymentMethod })
   useDotypay().haveTerminalsFailed = true
   expect(await sale.save(false)).toBe(false)
@@ -139,7 +140,7 @@ it.each([
 ] as const)('describes a ticket by hand: %s', async (_, { type, ...chosen }: Record<string, unknown>, body) => {
   const sent = fakeService({ 'POST api/v2/manager/clients/5/tickets/custom/add': {} })
   const choices = Object.assign(newChargeChoices(), chosen)
-  const form = effectScope().run(() => useCustomSale(5, undefined, choices))!
+  const form = effectScope().run(() => useCustomSale(5, undefined, choices, async () => {}))!
   Object.assign(form.values, { name: 'Trial', credit: 3, expiration_days: 30, activates_at: '2030-01-01' })
   Object.assign(form.values, type ? { type } : {})
   await form.save()

@@ -2,7 +2,6 @@ import { computed, ref, watch } from 'vue'
 import { useForm } from '@/core/form'
 import { formatMoney } from '@/core/formats'
 import { usePermissions } from '@/core/permissions'
-import { checkShown } from '@/core/shown'
 import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
 import { followCard } from '@/pos/terminals/followCard'
@@ -31,20 +30,12 @@ interface Options {
   templates: () => TicketTemplate[] | undefined
   /** The client's discount on a template, in percent. */
   discountOf: (templateId: number) => number
-  /** The templates and the client's discounts, to be loaded anew right before the sale. */
-  renewals: (() => Promise<unknown>)[]
+  /** Right before the sale, stops it when the price or what the client has is no longer as shown. */
+  check: (price: () => string[]) => Promise<unknown>
 }
 
 /** A ticket that is sold from a template: what is chosen and typed, what follows from it, and how it can be saved. */
-export function useTemplateSale({
-  clientId,
-  templateId,
-  chargedId,
-  choices,
-  templates,
-  discountOf,
-  renewals,
-}: Options) {
+export function useTemplateSale({ clientId, templateId, chargedId, choices, templates, discountOf, check }: Options) {
   const clients = useClients()
   const permissions = usePermissions()
   const switches = useSwitches()
@@ -61,7 +52,7 @@ export function useTemplateSale({
   }
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
-      if (choices.saleEvidence !== 'no_sale_evidence') await checkShown(() => [formatMoney(total())], ...renewals)
+      await check(() => (choices.saleEvidence === 'no_sale_evidence' ? [] : [formatMoney(total())]))
       if (!startsNoPayment.value) await waitForTerminals()
       const terminal = startsNoPayment.value || !total() ? null : terminalId.value
       const terms = [
