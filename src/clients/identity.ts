@@ -20,6 +20,11 @@ export const isPhone = (uuid: string) => uuid.includes('mobile-')
 /** The chip of a real card, which opens doors. */
 export const isCard = (uuid: string) => !isMadeUp(uuid) && !isPhone(uuid)
 
+/** What staff see of a client's card: its number, and the chip that opens the doors. */
+export const cardWords = ({ card_number, uuid }: Client) => [
+  `${t('card_number')} ${[...new Set([card_number, isCard(uuid) && uuid])].filter(Boolean).join(', ') || '-'}`,
+]
+
 /** How much is left of a membership: what decides whether somebody may come in. */
 export function membershipState({
   activates_at,

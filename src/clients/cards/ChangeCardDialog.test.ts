@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { currentAlert } from '@/core/alerts'
+import type { Client } from '@/store/clients'
 import ChangeCardDialog from './ChangeCardDialog.vue'
 
 it.each<[cardNumber: string | null, typed: string | undefined, asks: boolean]>([
@@ -9,8 +10,8 @@ it.each<[cardNumber: string | null, typed: string | undefined, asks: boolean]>([
   [null, undefined, false],
   [null, '1043', true],
 ])('asks before Escape drops a typed number: had %s, typed %s', async (cardNumber, typed, asks) => {
-  const props = { modelValue: true, clientId: 5, cardNumber, uuid: 'kavoro-5' }
-  const dialog = mount(ChangeCardDialog, { props, attachTo: document.body })
+  const client = { id: 5, card_number: cardNumber, uuid: 'kavoro-5' } as Client
+  const dialog = mount(ChangeCardDialog, { props: { modelValue: true, client }, attachTo: document.body })
   await flushPromises()
   const input = document.querySelector<HTMLInputElement>('.v-dialog input')!
   if (typed) {

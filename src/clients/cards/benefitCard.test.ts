@@ -23,10 +23,13 @@ it.each<[Kind, act: 'test' | 'link', Status, event: string, text: string]>([
   ['up_balansea', 'test', 422, 'notifyActionWarning', NOT_LINKED],
   ['up_balansea', 'test', 403, 'notifyActionError', FORBIDDEN],
 ])('%s: to %s a card that is answered by %s tells %s: %s', async (kind, act, status, event, text) => {
-  fakeService({ 'GET card': status === 'silence' ? status : { status } })
   const told = vi.fn()
   bus.on('*', (name, payload) => name.startsWith('notify') && told(name, payload))
   const client = { id: 5, tickets_with_foreign: act === 'test' ? [{ [kind]: {} }] : [] } as unknown as Client
+  fakeService({
+    'GET card': status === 'silence' ? status : { status },
+    'GET api/v2/manager/clients/5': { data: { client } },
+  })
   const ask = () => http.get('card')
 
   const card = useBenefitCard(kind, () => client, ask, ask)

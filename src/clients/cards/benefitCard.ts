@@ -5,7 +5,7 @@ import { bus } from '@/platform/bus'
 import { isRefusal, statusOf } from '@/platform/http'
 import { t } from '@/platform/texts'
 import type { Client } from '@/store/clients'
-import { changeClient } from '../changeClient'
+import { changeClient, checkClient } from '../changeClient'
 
 const isSomebodyElses = (error: unknown) => statusOf(error) === 422
 /** Which errors mean that a card isn't the client's. */
@@ -25,6 +25,9 @@ type Request = (clientId: number, code: string) => Promise<unknown>
 export function useBenefitCard(kind: Kind, client: () => Client, link: Request, test: Request) {
   const isOpen = ref(false)
   const isLinked = computed(() => hasBenefitCard(client(), kind))
+  /** Another desk may have linked another card meanwhile, which must not be replaced or removed unseen. */
+  const checkCard = () =>
+    checkClient({ value: client() }, (now) => [`${t('card_number')} ${now[`${kind}_identifier_public`] ?? '-'}`])
 
   const check = useAction(
     async (code: string) => {
@@ -34,7 +37,10 @@ export function useBenefitCard(kind: Kind, client: () => Client, link: Request, 
     (error) => warn(error, refusals[kind](error), t('this_card_is_not_linked_to_a_client')),
   )
   const linking = useAction(
-    (code: string) => changeClient(link(client().id, code)),
+    async (code: string) => {
+      await checkCard()
+      await changeClient(link(client().id, code))
+    },
     (error) => warn(error, isSomebodyElses(error), t('card_is_set_to_another_client')),
   )
 
@@ -46,6 +52,7 @@ export function useBenefitCard(kind: Kind, client: () => Client, link: Request, 
   return proxyRefs({
     isOpen,
     isLinked,
+    checkCard,
     running: computed(() => check.running || linking.running),
     async take(code: string) {
       const isTest = isLinked.value
