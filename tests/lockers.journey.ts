@@ -1,5 +1,5 @@
-import { beepsOf } from '../service/desk'
-import { occupyLocker } from '../service/lockers'
+import { beepsOf, checkInAndTell } from '../service/desk'
+import { freeNumbers, genderOf, occupyLocker } from '../service/lockers'
 import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 
@@ -91,4 +91,35 @@ test('the history of the lockers shows who had them on a day', async ({ page, se
   await page.reload()
   await expect(page.getByRole('tab', { name: 'Wellness' })).toHaveAttribute('aria-selected', 'true')
   await expect(day).toHaveValue('01.01.2020')
+})
+
+test('a locker that another desk has released belongs only to its next holder', async ({ page, context, service }) => {
+  const gym = service.gyms[0]!
+  const [visit] = beepsOf(gym, ({ inout, pip_link, locker_number }) =>
+    Boolean(inout === 'in' && !pip_link && locker_number),
+  )
+  const { clientId, ...locker } = gym.occupiedLockers.find((one) => one.clientId === visit!.client_id)!
+  const holder = gym.clients.find(({ id }) => id === clientId)!
+  const next = gym.clients.find(
+    (one) => !isInGym(one) && one.tickets.some(isValid) && genderOf(one.user.gender) === locker.gender,
+  )!
+  const lockerOf = ({ user }: typeof holder) =>
+    page.locator('.beep', { hasText: user.name }).first().locator('.beep-locker')
+  const number = new RegExp(`\\s${locker.number}$`)
+  await signIn(page, 'manager')
+  await listens(service, 'manager')
+  await expect(lockerOf(holder)).toHaveText(number)
+
+  const desk = await context.newPage()
+  await desk.goto('/')
+  await desk.getByRole('button', { name: new RegExp(`^${locker.number}: Occupied ${holder.user.name}`) }).click()
+  await desk.locator('.locker-card').getByRole('button', { name: 'Release' }).click()
+  await desk.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click()
+  await expect.poll(() => gym.occupiedLockers.some((one) => one.clientId === clientId)).toBe(false)
+  const group = gym.lockerGroups.find(({ id }) => id === locker.group)!
+  for (const free of freeNumbers(gym, group, locker.gender))
+    if (free !== locker.number) occupyLocker(gym, { ...locker, number: free, clientId: null })
+  checkInAndTell(service, gym, next)
+  await expect(lockerOf(next)).toHaveText(number)
+  await expect(lockerOf(holder)).toHaveCount(0)
 })
