@@ -9,7 +9,11 @@ import { useSharedLists } from './useSharedLists'
 import { useSignedInUser } from './useSignedInUser'
 
 const user = { id: 1, account: { type: 'manager', gym: { id: 5, gymSettings: { employees: true } } } }
-const lists = { products: [{ id: 8, name: 'Water', mandatory_products: [] }], most_usual_products: [], cash_registers: [] }
+const lists = {
+  products: [{ id: 8, name: 'Water', mandatory_products: [] }],
+  most_usual_products: [],
+  cash_registers: [],
+}
 
 /**
  * Runs the frame for two minutes, with these answers to the requests for products. Resolves with the calls that it
