@@ -6,7 +6,10 @@ import { customEvidence, type ChargeChoices } from './charge'
 /** The value of a number field, which may be a text. Null until something is typed. */
 type Typed = number | string | null
 
-/** A ticket that staff describe themselves. `check` stops the sale when the client has something else by now. A day or number that is switched off is sent as an empty text. */
+/**
+ * A ticket that staff describe themselves. A day or number that is switched off is sent as an empty text. `check` stops
+ * the sale when the client has something else by now.
+ */
 export function useCustomSale(
   clientId: number,
   chargedId: number | undefined,
