@@ -16,6 +16,15 @@ it('edits a record as it was last seen, also once the list no longer shows it', 
   expect(edited.item).toBeUndefined()
 })
 
+it('edits what it was given last, also when no list has it, such as a new date of the same class', () => {
+  const edited = useEdited<{ id: number; start: string }>(() => undefined)
+  const starts = ['14:00', '09:00'].map((start) => {
+    edited.edit({ id: 1, start })
+    return edited.item?.start
+  })
+  expect(starts).toEqual(['14:00', '09:00'])
+})
+
 it('saves nothing from an old copy: it finds the record where it is now, or refuses', async () => {
   const water = { id: 1, price: 1.2 }
   const rows = shallowRef([water])

@@ -44,7 +44,7 @@ export function useEdited<Item extends { id: number | null }>(
   const asked = shallowRef<Item>()
   const isAsked = ({ id }: Item) => id === asked.value?.id
   const listed = () => rows()?.find(isAsked)
-  /** The record, after it has left the list. */
+  /** The record, if the list doesn't have it, or no longer. */
   const found = shallowRef<Item>()
   const item = computed<Item | undefined>((seen) => {
     const last = [found.value, seen].find((record) => record && isAsked(record))
@@ -76,7 +76,7 @@ export function useEdited<Item extends { id: number | null }>(
     },
     edit(record?: Item) {
       asked.value = record
-      found.value = undefined
+      found.value = listed() ? undefined : record // or one with its id that was edited before would come back
       isOpen.value = true
       if (record) source?.load()
     },
