@@ -138,6 +138,15 @@ it('shows what another desk has added before it is paid, and keeps the payment m
   expect(isOpen()).toBe(false)
 })
 
+it.each(['card_payment', null])('takes over how another desk has it paid, instead of by %s', async (former) => {
+  const asked = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: former } })
+  const { sent, told } = open({ [RECEIPT]: asked.mockReturnValue({ data: { selected, payment_method: 'voucher' } }) })
+  await flushPromises()
+  await press('Save')
+  expect(told.at(-1)).toEqual(['notifyActionError', [[expect.stringContaining('Voucher')]]])
+  expect(sent.map(({ call }) => call)).toEqual([RECEIPT, RECEIPT])
+})
+
 it('closes no account that can’t be loaded anew: another desk may have added something', async () => {
   const asked = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
   const { sent, isOpen } = open({ [RECEIPT]: asked.mockReturnValue({ status: 503 }) })
