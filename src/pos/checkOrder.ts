@@ -29,7 +29,8 @@ export async function checkOrder(shown: Order) {
         .catch((error: unknown) => {
           if (!isRefusal(error)) throw error
         })
-      order = answer?.data.data as Order | undefined
+      // The record is meant for printing, and may come without its invoices.
+      order = answer ? ({ ...shown, ...answer.data.data } as Order) : undefined
     },
   )
 }

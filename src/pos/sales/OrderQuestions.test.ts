@@ -10,9 +10,10 @@ it.each([
   ['returns the goods of a deleted sale to the stock', 0, 1],
   ['returns none of a hidden one, whose goods never left it', 1, 0],
 ])('%s', async (_, no_sale_evidence, reverse_stock_status) => {
-  const order = { id: 7, no_sale_evidence } as Order
+  const order = { id: 7, no_sale_evidence, online_payment_documents: [{ number: '20261' }] } as Order
   const sent = fakeService({
-    'POST api/v2/manager/receipts/order/sale': { data: { data: order } },
+    // What is printed needs no invoices.
+    'POST api/v2/manager/receipts/order/sale': { data: { data: { id: 7, no_sale_evidence } } },
     'POST api/v2/owner/orders/7/delete': {},
   })
   const changes = useOrderChanges(async () => {})

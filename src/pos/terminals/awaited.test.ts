@@ -66,6 +66,14 @@ it.each([
   stopAwaiting('wordline', 905)
 })
 
+it('asks for the card again also for staff who may not see all sales', async () => {
+  fakeService({ [SALES]: { status: 403 } })
+  const send = vi.fn(async () => {})
+  await askAgain(wordline, 906, 5, send).catch(() => {})
+  expect(send).toHaveBeenCalledOnce()
+  stopAwaiting('wordline', 906)
+})
+
 it('blocks another try after a request that may have arrived, but not after a refusal', async () => {
   fakeService(noSales)
   const payment = aPayment(902, 'failed', 300)

@@ -4,9 +4,8 @@ import { shallowReactive } from 'vue'
 import { Refusal } from '@/core/failures'
 import { follow } from '@/core/follow'
 import { ageOf } from '@/core/gymTime'
-import { checkShown } from '@/core/shown'
 import { bus, type SocketNotification } from '@/platform/bus'
-import { mayHaveArrived, serviceTime } from '@/platform/http'
+import { mayHaveArrived, preventsChange, serviceTime, statusOf } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { useDotypay } from '@/store/dotypay'
 import { useOrders, type DotypayPayment, type Order } from '@/store/orders'
@@ -105,18 +104,19 @@ async function saleOf(kind: TerminalKind, id: number) {
   return [...orders, ...sales].find(({ wordline_payment }) => wordline_payment?.id === id)
 }
 
-/** A card must not pay what was paid in cash or by transfer after its payment had failed. */
-const checkUnpaid = (kind: TerminalKind, id: number) =>
-  checkShown(
-    () => [],
-    async () => {
-      const sale = await saleOf(kind, id)
-      const methods = kind === 'dotypay' ? useDotypay().dotypayConnect?.payment_methods : ['card_payment']
-      if (!sale || !methods || methods.includes(sale.payment_method)) return
-      bus.emit('initItems')
-      throw new Refusal(t('paid_meanwhile'))
-    },
-  )
+/**
+ * A card must not pay what was paid in cash or by transfer after its payment had failed. Nobody knows that where staff
+ * may not see these sales.
+ */
+async function checkUnpaid(kind: TerminalKind, id: number) {
+  const sale = await saleOf(kind, id).catch((error: unknown) => {
+    if (statusOf(error) !== 403) throw preventsChange(error)
+  })
+  const methods = kind === 'dotypay' ? useDotypay().dotypayConnect?.payment_methods : ['card_payment']
+  if (!sale || !methods || methods.includes(sale.payment_method)) return
+  bus.emit('initItems')
+  throw new Refusal(t('paid_meanwhile'))
+}
 
 /**
  * Sends a payment to its terminal once more. When no answer comes, the terminal may be waiting for the card all the
