@@ -1,9 +1,11 @@
 import { flushPromises, mount } from '@vue/test-utils'
+import dayjs from 'dayjs'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { useGymTime } from '@/core/gymTime'
 import { bus } from '@/platform/bus'
+import { http } from '@/platform/http'
 import { useRoot } from '@/store'
 import type { BeepRequest } from '@/store/beeps'
 import { fakeService } from '../../../tests/fakeService'
@@ -64,6 +66,20 @@ it('shows the age of a request from last night, by the latest check-in or by an 
   expect(ages(open(recent).page)[0]).toContain('20 hours ago')
   useGymTime().learn({ created_at: '2026-01-06 06:05:00' })
   expect(ages(open().page)[0]).toContain('20 hours ago')
+})
+
+it('shows that a request is new on a device whose clock is an hour ahead', async () => {
+  const hear = (time: number) => {
+    fakeService({ 'GET time': { headers: { date: new Date(time).toUTCString() } } })
+    return http.get('time')
+  }
+  await hear(Date.now() - 3_600_000)
+  const { page } = open()
+  const created_at = dayjs().subtract(1, 'hour').format('YYYY-MM-DD HH:mm:ss')
+  useGymTime().learn({ created_at })
+  await push('BeepRequestNotification', { action: 'add', beep_request: { ...request(3, 'Cyril'), created_at } })
+  expect(page.get('li').text()).toContain('a few seconds ago')
+  await hear(Date.now())
 })
 
 it('keeps a request whose decision is refused, and says why', async () => {
