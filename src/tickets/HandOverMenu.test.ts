@@ -4,6 +4,7 @@ import { nextTick } from 'vue'
 import { VBtn } from 'vuetify/components'
 import ClientSearch from '@/clients/ClientSearch.vue'
 import { bus } from '@/platform/bus'
+import ActionMenu from '@/shell/widgets/ActionMenu.vue'
 import type { Ticket } from '@/store/client-tickets'
 import { fakeService } from '../../tests/fakeService'
 import HandOverMenu from './HandOverMenu.vue'
@@ -21,7 +22,7 @@ async function open(shares = false) {
   await toggle()
   menu.findComponent(ClientSearch).vm.$emit('update:clientModelId', 5)
   await nextTick()
-  return { toggle, button: () => menu.findAllComponents(VBtn).at(-1)! }
+  return { menu, toggle, button: () => menu.findAllComponents(VBtn).at(-1)! }
 }
 
 it('forgets a client who was chosen before it closed, because the search no longer shows who it was', async () => {
@@ -54,4 +55,19 @@ it.each([
   await flushPromises()
   expect(sent.filter(({ body }) => body)).toHaveLength(times)
   expect(told).toHaveBeenCalledTimes(1 - times)
+})
+
+it('gives a membership to whom was chosen, though the menu is closed before its holder is known', async () => {
+  const { menu, button } = await open()
+  const sent = fakeService({
+    async 'GET api/v2/manager/clients/3'() {
+      menu.findComponent(ActionMenu).vm.$emit('update:modelValue', false)
+      await nextTick()
+      return { data: { client: { tickets_with_foreign: [{ id: 1 }] } } }
+    },
+    'POST api/v2/manager/tickets/1/move': {},
+  })
+  await button().trigger('click')
+  await flushPromises()
+  expect(sent.at(-1)!.body).toEqual({ client_id: 5 })
 })
