@@ -14,8 +14,8 @@ interface Options<Time> {
 }
 
 /**
- * A rule for some days, which replaces the week's times. When the first day is set to one after the last day, the
- * last day moves along. An unfinished rule is kept when the dialog closes, until the dialog opens for another record.
+ * A rule for some days, which replaces the week's times. An unfinished rule is kept when the dialog closes, until the
+ * dialog opens for another record.
  */
 export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
   const today = useToday()
@@ -33,12 +33,5 @@ export function useRule<Time extends DayTime>({ id, store, reload }: Options<Tim
     },
   })
   watch(id, form.reset)
-  watch(
-    () => form.values.date_from,
-    (from) => {
-      const { date_to } = form.values
-      if (from && date_to && date_to < from) form.values.date_to = from
-    },
-  )
   return form
 }
