@@ -110,7 +110,7 @@ test('files are uploaded where they are used, and exports go also to an address 
   await page.getByRole('option', { name: 'Client attendance' }).click()
   await page.keyboard.press('Escape') // the list stays open for more
   await expect(dialog.getByRole('button', { name: 'Save' })).toBeDisabled() // nobody would get it
-  await dialog.getByLabel('Emails *').fill('boss@ironvole.example')
+  await dialog.getByLabel('Emails *').fill('boss@ironvole.example, office@ironvole.example')
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByRole('row').filter({ hasText: 'boss@ironvole.example' })).toContainText('Monthly')
 })
