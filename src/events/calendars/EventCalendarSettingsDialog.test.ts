@@ -84,3 +84,17 @@ it('keeps unsaved changes of the weekly times while a rule for certain days is s
   })
   expect(dialog.props('modelValue')).toBe(false)
 })
+
+it('makes no endless rule of a last day that was refused, also after a look at the week', async () => {
+  await open(() => ({ data: { settings: [], overrided_settings: [] } }))
+  await press('Rewrite rules')
+  await addTime('9', '10:30')
+  const lastDay = () => page.findAll<HTMLInputElement>('[role=dialog] .field-grid input')[1]!
+  await lastDay().trigger('focus')
+  await lastDay().setValue('1.1.2020')
+  await lastDay().trigger('blur')
+  await press('Global')
+  await press('Rewrite rules')
+  expect(lastDay().element.value).toBe('1.1.2020')
+  expect(button('Save').attributes('disabled')).toBeDefined()
+})
