@@ -1,5 +1,6 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { bus } from '@/platform/bus'
 import type { GymEvent } from '@/store/events'
 import { fakeService, type Reply } from '../../../tests/fakeService'
 import EventParticipantSignInDialog from './EventParticipantSignInDialog.vue'
@@ -112,6 +113,29 @@ it('signs nobody in at an outdated price, or at one without an amount', async ()
   await choose('Emil Veľký')
   await press('Save')
   expect(sent.at(-1)!.body).toMatchObject({ client: 6, price_alternative_id: null })
+})
+
+it.each([
+  ['in a place that has become one of a substitute', { capacity: 3 }, 'Substitute'],
+  ['at another time', { date_from: '2026-03-29 19:30:00' }, '19:30'],
+  ['in another currency', { currency: 'CZK' }, '7.00\u00a0Kč'],
+  ['for longer than was free', { duration: 90 }, '90 minutes'],
+])('signs nobody in %s without saying so first', async (_, changed, notice) => {
+  const told: string[] = []
+  bus.on('notifyActionError', (messages) => told.push(String(messages)))
+  const call = 'POST api/v2/manager/events/7/participants'
+  const event = { ...yoga, date_from: yoga.start, capacity: 5, capacityUsed: 3 }
+  const track = { takenBy: (_: string, minutes: number) => [`${minutes} minutes`], renew: async () => {} }
+  const { sent } = await open(
+    { item: { event }, track },
+    { [call]: {}, [EVENT]: { data: { event: { ...event, ...changed } } } },
+  )
+  await choose('Eva Malá')
+  await press('Save')
+  expect(sent.filter(({ body }) => body)).toEqual([])
+  expect(told.join()).toContain(notice)
+  await press('Save')
+  expect(sent.filter(({ body }) => body)).toHaveLength(1)
 })
 
 it('creates a training by signing somebody in, and repeats it on the weekday of its date', async () => {

@@ -64,7 +64,7 @@ export const termsOf = ({ pivot }: Person, currency: GymEvent['currency']) => [
   pivot.ticket_name ?? t('no_ticket_sign_in'),
   formatMoney(pivot.price, currency),
   `${t('extra_attendees')} +${pivot.extra_attendees || 0}`,
-  ...(pivot.backup ? [t('substitute')] : []),
+  t(pivot.backup ? 'substitute' : 'signed_in'),
 ]
 
 /** How reliably a client comes to what was reserved. */

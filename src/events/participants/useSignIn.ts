@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { useForm } from '@/core/form'
-import { currencyOf, formatMoney } from '@/core/formats'
+import { formatDateTime, formatMoney } from '@/core/formats'
 import { checkShown } from '@/core/shown'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
@@ -50,7 +50,7 @@ type SignInValues = ReturnType<typeof blank>
 export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, onSignedIn: () => void) {
   const store = useEventParticipants()
   const group = ref<'clients' | 'non_clients'>('clients')
-  /** The event as it was loaded last, for its price and places: the page may have been open since the morning. */
+  /** The event as it was loaded last: the page may have been open since the morning. */
   const latestEvent = shallowRef<GymEvent>()
   watch(
     () => props.item,
@@ -58,9 +58,10 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
   )
   const event = computed(() => {
     const given = props.item?.event
-    if (!given || latestEvent.value?.id !== given.id) return given
-    const { price, price_alternatives, capacityUsed } = latestEvent.value
-    return { ...given, price, price_alternatives, capacityUsed }
+    const latest = latestEvent.value
+    if (!given || latest?.id !== given.id) return given
+    // The calendar knows the day of a course, and when a template is to begin.
+    return { ...latest, start: given.start, date_from: (given.template ? given : latest).date_from }
   })
   const isFull = () => Number(event.value?.capacityUsed) >= Number(event.value?.capacity)
   async function loadTerms({ id, template }: GymEvent) {
@@ -74,7 +75,7 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
   function termsOf(values: SignInValues): SignInTerms {
     const repeats = canRepeat.value && values.repeats
     return [
-      values.price_alternative_id,
+      alternative.value?.id ?? null, // a colleague may have removed the chosen one
       values.event_name,
       props.createDate ?? null,
       values.time_from ?? '',
@@ -100,13 +101,14 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
       const asked = event.value
       const { track } = props
       if (asked) {
-        const length = Number(alternative.value?.duration || asked.duration)
+        const shown = ({ date_from, duration, currency }: GymEvent) => [
+          formatDateTime(date_from),
+          formatMoney(Number(price.value), currency),
+          t(isFull() ? 'substitute' : 'free_capacity'),
+          ...(track?.takenBy(asked.start, Number(alternative.value?.duration || duration)) ?? []),
+        ]
         await checkShown(
-          () => [
-            formatMoney(Number(price.value), currencyOf(asked)),
-            t(isFull() ? 'substitute' : 'free_capacity'),
-            ...(track?.takenBy(asked.start, length) ?? []),
-          ],
+          () => shown(event.value!),
           () => loadTerms(asked),
           async () => track?.renew(),
         )
