@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { bus } from '@/platform/bus'
 import { bytes } from '@/platform/downloads'
-import { http } from '@/platform/http'
+import { http, preventsChange } from '@/platform/http'
 import { useReceipts } from '@/store/receipts'
 import { useStaffAccounts } from '@/store/staff-accounts'
 import { fakeService } from '../../tests/fakeService'
@@ -101,6 +101,14 @@ it.each([
 
 it.each([
   ['a record that a colleague has removed', () => http.delete('x'), 1],
+  [
+    'one that was looked for right before a change',
+    () =>
+      http.get('x').catch((error) => {
+        throw preventsChange(error)
+      }),
+    1,
+  ],
   ['a question', () => http.get('x'), 0],
   ['an unknown card', () => http.post('x', {}, { changesNothing: true }), 0],
 ])('loads the lists anew when the service no longer finds what somebody changes: %s', async (_, ask, times) => {

@@ -203,7 +203,7 @@ export function mayHappenTwice(error: unknown) {
 
 /** Whether a change was refused because a colleague has removed the record meanwhile. */
 export const isGone = (error: unknown) =>
-  isAxiosError(error) && !isQuestion(error.config ?? {}) && [404, 410].includes(statusOf(error)!)
+  isAxiosError(error) && !isUnanswered(error) && [404, 410].includes(statusOf(error)!)
 
 /** The service may be down, or the person signed out. Loading the signed-in user anew shows which. */
 const checkSession = () => bus.emit('fetchLoggedUser')
