@@ -15,6 +15,8 @@ interface Situation {
   tab?: string
   /** Everything up to the last press. */
   open: (page: Page, client: Client) => Promise<unknown>
+  /** What happens before that press without making a difference to it. */
+  unnoticed?: (client: Client) => unknown
   /** What a colleague does before that press. */
   meanwhile: (client: Client, gym: Gym) => unknown
   press: (page: Page) => Locator
@@ -48,6 +50,7 @@ const situations: Situation[] = [
     what: 'charge an empty pass',
     given: emptyPass,
     open: onTicket('Charge'),
+    unnoticed: ({ tickets }) => (tickets[0]!.credit = -4.5), // the member has come in
     meanwhile: charged,
     press: button('Charge membership'),
     booked: salesTo,
@@ -160,7 +163,7 @@ const situations: Situation[] = [
     press: (page) => page.locator('main .notes').getByRole('button', { name: 'Update' }),
     booked: ({ id }, gym) => notesOf(gym, id)[0]!.body,
     after: 'Pays by card',
-    afterBoth: 'Pays by card\n\nALLERGIC TO LATEX',
+    afterBoth: 'Pays by card\nALLERGIC TO LATEX',
   },
   {
     what: "write the profile's note",
@@ -172,7 +175,7 @@ const situations: Situation[] = [
     press: button('Update'),
     booked: ({ note }) => note,
     after: 'Pays by card',
-    afterBoth: 'Pays by card\n\nALLERGIC TO LATEX',
+    afterBoth: 'Pays by card\nALLERGIC TO LATEX',
   },
 ]
 
@@ -181,6 +184,7 @@ for (const {
   given = {},
   tab = '',
   open,
+  unnoticed,
   meanwhile,
   press,
   closes,
@@ -199,8 +203,9 @@ for (const {
       else Object.assign(client.tickets[0]!, given)
       await page.goto(`/gym/clients/${client.id}?navigation=${tab}`)
       await open(page, client)
-      if (!isAlone) {
-        await page.waitForLoadState('networkidle')
+      await page.waitForLoadState('networkidle')
+      if (isAlone) unnoticed?.(client)
+      else {
         meanwhile(client, gym)
         const former = booked(client, gym)
         await press(page).click()

@@ -15,7 +15,7 @@ interface Options<Values> {
    */
   isNew?: () => boolean
   save: (values: Values) => Promise<unknown>
-  /** Puts a typed value together with one that a colleague has changed: `mergeNote` keeps both texts of a note. */
+  /** Puts a typed value together with one that a colleague has changed: `mergeNote` keeps the lines of both. */
   join?: (base: Values[keyof Values], mine: Values[keyof Values], theirs: Values[keyof Values]) => Values[keyof Values]
   /**
    * Loads the record once more before it is saved: all its fields are sent together, and old values would undo what a

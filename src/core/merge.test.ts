@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { merge } from './merge'
+import { merge, mergeNote } from './merge'
 
 const full = { refund_percentage: 100, deadline_minutes: 1440 }
 const half = { refund_percentage: 50, deadline_minutes: 120 }
@@ -94,4 +94,13 @@ it.each<[what: string, base: unknown, mine: unknown, theirs: unknown, both: unkn
   ['nothing before', null, ['a'], ['b'], ['a', 'b']],
 ])('%s', (_, base, mine, theirs, both) => {
   expect(merge(base, mine, theirs)).toEqual(both)
+})
+
+it.each([
+  ['both have added a line', 'Yoga', 'Yoga\nPays by card', 'ALLERGIC\nYoga', 'Yoga\nPays by card\nALLERGIC'],
+  ['both have rewritten it', 'Yoga', 'Pays by card', 'ALLERGIC', 'Pays by card\nALLERGIC'],
+  ['one has emptied it', 'Yoga', '', 'ALLERGIC', 'ALLERGIC'],
+  ['the other one has emptied it', 'Yoga', 'Pays by card', '', 'Pays by card'],
+])('a note when %s', (_, base, mine, theirs, both) => {
+  expect(mergeNote(base, mine, theirs)).toBe(both)
 })

@@ -61,8 +61,8 @@ export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {
   return mine
 }
 
-/** A note that several people write: where two have changed it at once, the other's text stands below mine. */
+const linesOf = (text: string) => (text ? text.split('\n') : [])
+
+/** A note that several people write: it keeps the lines of each. */
 export const mergeNote = (base: string, mine: string, theirs: string) =>
-  !theirs || theirs === base || mine === base || mine.includes(theirs)
-    ? merge(base, mine, theirs)
-    : `${mine}\n\n${theirs}`
+  merge(linesOf(base), linesOf(mine), linesOf(theirs)).join('\n')

@@ -36,7 +36,11 @@ beforeEach(async () => {
   ]
   sent = fakeService({
     'GET api/v2/manager/notes': () => ({ data: { notes: notes.map((note) => ({ ...note })) } }),
-    'PUT api/v2/manager/notes/1': (request) => ((notes[0]!.body = bodyOf(request)), {}),
+    'PUT api/v2/manager/notes/1': (request) => {
+      if (notes[0]!.id !== 1) return { status: 404 }
+      notes[0]!.body = bodyOf(request)
+      return {}
+    },
     'POST api/v2/manager/notes': async (request) => {
       await saved
       if (bodyOf(request) === 'refused') return { status: 422 }
@@ -59,6 +63,13 @@ it('keeps what is typed in one note while another is saved', async () => {
 
   await type(1, 'Treadmill')
   expect(button('Update')).toBeUndefined()
+})
+
+it('keeps what is typed in a note that a colleague has deleted', async () => {
+  await type(0, 'Towels: second shelf')
+  notes.shift()
+  await press('Update')
+  expect(texts()).toEqual(['Treadmill', 'Towels: second shelf', ''])
 })
 
 it('adds a note of at least two characters, and keeps the text of a refused one', async () => {
@@ -87,7 +98,8 @@ it('keeps an unfinished note while the menu is closed, and the next one while th
   expect(texts()).toEqual(['Towels', 'Treadmill', 'Watch', 'Umbrella'])
 })
 
-it('deletes a note after asking', async () => {
+it('deletes a note after asking, with what is typed there', async () => {
+  await type(0, 'Towels: second shelf')
   await press('Delete')
   expect(document.querySelector('.v-dialog')!.textContent).toContain('04.05.2026 12:30')
   expect(sent.some(({ call }) => call.startsWith('DELETE'))).toBe(false)
