@@ -60,6 +60,8 @@ it('sells the chosen products with each visit, and counts the visits from zero a
     { gender: 'women', products: [{ ...sauna, count: 1, discount: 0 }] },
   ])
   expect(page.text()).toMatch(/Men - 1\s*Women - 2/)
+  const loads = sent.filter(({ body }) => !body)
+  expect(loads, 'at the start, for all lists, and before the first of the quick visits').toHaveLength(3)
 
   await page.setProps({ attendanceMenu: false })
   await page.setProps({ attendanceMenu: true })
