@@ -147,6 +147,23 @@ it.each(['card_payment', null])('takes over how another desk has it paid, instea
   expect(sent.map(({ call }) => call)).toEqual([RECEIPT, RECEIPT])
 })
 
+it('closes a bill at once when the credit that was too small for it has been topped up', async () => {
+  const credit = vi.fn().mockReturnValueOnce(0).mockReturnValue(50)
+  const { isOpen } = open(
+    {
+      [CLIENT]: () => ({
+        data: { selected, productsFromCredit: 3, creditTickets: [{ id: 3, name: 'Bar credit', credit: credit() }] },
+      }),
+      [`${CLOSING}?type=client&payment_method=credit_transaction`]: {},
+    },
+    'client',
+  )
+  await flushPromises()
+  expect(text()).toContain('does not have enough credit')
+  await press('Save')
+  expect(isOpen()).toBe(false)
+})
+
 it('closes no account that can’t be loaded anew: another desk may have added something', async () => {
   const asked = vi.fn().mockReturnValueOnce({ data: { selected, payment_method: 'voucher' } })
   const { sent, isOpen } = open({ [RECEIPT]: asked.mockReturnValue({ status: 503 }) })

@@ -76,10 +76,10 @@ export function useSale(opening: Opening, close: () => void) {
     registers.globalCashRegisters.find(({ id }) => id === registers.chosenCashRegister)?.name ??
     t('default_cash_register')
   /** What the person sees of the bill, beside its total. */
-  const shown = () => [
+  const shown = (wasShort: boolean) => [
     ...wordsOf(lines.value),
     payer.value?.name ?? methodText(payment.method),
-    ...(isShort.value ? [t('a_client_does_not_have_enough_credit')] : []),
+    ...(isShort.value && !wasShort ? [t('a_client_does_not_have_enough_credit')] : []),
     ...(isOnce(type) && paysCash.value ? [registerName()] : []),
   ]
   async function renew() {
@@ -91,7 +91,8 @@ export function useSale(opening: Opening, close: () => void) {
    * what another desk has added meanwhile would be lost.
    */
   async function check(picker: Pick<ReturnType<typeof usePicking>, 'check'>) {
-    await picker.check(shown, renew)
+    const wasShort = isShort.value // credit that has been topped up since stops nobody
+    await picker.check(() => shown(wasShort), renew)
     sentLines = lines.value
   }
 
