@@ -7,10 +7,13 @@ import type { Order } from '@/store/orders'
 import { useReceipts } from '@/store/receipts'
 import { isPaidByCard } from './terminals/awaited'
 
+const cardText = ({ dotypay_payment, wordline_payment }: Order) =>
+  t((dotypay_payment ?? wordline_payment)?.status === 'paid' ? 'payment_successful' : 'payment_in_progress')
+
 const wordsOf = (order: Order) => [
   formatMoney(order.total_price_discounted),
   methodText(order.payment_method),
-  ...(isPaidByCard(order) ? [t('card_payment')] : []),
+  ...(isPaidByCard(order) ? [cardText(order)] : []),
   ...(order.no_sale_evidence ? [t('no_sale_evidence')] : []),
   ...(order.online_payment_documents ?? []).map(({ number }) => number),
 ]
