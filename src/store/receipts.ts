@@ -24,13 +24,14 @@ interface AccountHolder {
 
 /** A client who is inside. The first visit is the current one. */
 export interface ClientInGym extends AccountHolder {
-  pips: { updated_at: string; data: { products?: SaleItem[] } }[]
+  pips: { updated_at: string; data: { products?: SaleItem[] } | null }[]
 }
 
 interface OpenAccount {
   id: number
   updated_at: string
-  products: SaleItem[]
+  /** Null before anything was put on it. */
+  products: SaleItem[] | null
 }
 
 export interface ClientReceipt extends AccountHolder {
@@ -96,12 +97,7 @@ export interface PrintableSale {
 }
 
 export const useReceipts = defineStore('receipts', () => ({
-  getReceipts: (): Answer<OpenReceipts> =>
-    completed(http.get('api/v2/manager/receipts'), {
-      in_gym: [{ pips: [] }],
-      locker_receipts: [{ products: [] }],
-      special_card_receipts: [{ products: [] }],
-    }),
+  getReceipts: (): Answer<OpenReceipts> => completed(http.get('api/v2/manager/receipts'), { in_gym: [{ pips: [] }] }),
 
   getReceipt: ([id]: [id: number]): Answer<{ selected: SaleItem[]; payment_method: string | null }> =>
     completed(http.get(path`api/v2/manager/receipts/${id}`), { selected: [] }),

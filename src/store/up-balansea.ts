@@ -40,7 +40,7 @@ export const useUpBalansea = defineStore('up-balansea', () => ({
     client_id?: number | null
     client_name?: string | null
     up_balansea_identifier: string
-    extra_payment: number | string | null
+    extra_payment?: number | string | null
   }> => http.post('api/v2/manager/up-balansea/entries/register', { token, app_token }),
 
   /** The identifier links the card to the client. It is given only if the card belonged to no client. */

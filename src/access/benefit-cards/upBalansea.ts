@@ -49,7 +49,7 @@ export async function askForEntry(code: string): Promise<Entry> {
     clientId: data.client_id ?? null,
     clientName: data.client_name ?? null,
     identifier: data.up_balansea_identifier,
-    extraPayment: data.extra_payment,
+    extraPayment: data.extra_payment ?? null,
   }
 }
 

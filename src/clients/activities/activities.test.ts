@@ -47,6 +47,11 @@ test.each<[string, ClientActivity, told: string]>([
     entry('products', { products: [{ name: 'Ham', count: 2.5, price: 1.99, discount: 10 }] }),
     'Ham: 2.5x 1.99 € (-10%)Total: 4.48 €',
   ],
+  [
+    'an online payment whose name is gone',
+    entry('online_payment:create', { type: 'ticket', amount: 5, currency: 'EUR' }),
+    'Membership charge - (5.00 €)',
+  ],
   ['who recorded it', { ...entry('products', { products }), logged_by: 'manager' }, 'Recorded by: Manager'],
 ])('the timeline tells %s', (_, activity, told) => {
   expect(tell(activity)).toContain(told)

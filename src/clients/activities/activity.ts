@@ -1,3 +1,4 @@
+import { written } from '@/core/formats'
 import { hasText, t } from '@/platform/texts'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 
@@ -26,5 +27,5 @@ export const recordedBy = ({ logged_by, logged_by_id }: Pick<ClientActivity, 'lo
 /** What an online payment was for. */
 export function paidFor({ type, name }: ActivityData['online_payment:create']) {
   const key = `stripe_connectables.${type}`
-  return `${t(hasText(key) ? key : 'stripe_connectables.undefined')} ${name}`
+  return written`${t(hasText(key) ? key : 'stripe_connectables.undefined')} ${name}`
 }

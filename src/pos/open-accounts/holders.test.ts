@@ -18,6 +18,11 @@ it.each<[string, object, object]>([
     { updatedAt: null, closes: undefined },
   ],
   [
+    'a visit that has no items yet, not even an empty list',
+    { in_gym: [{ ...eva, pips: [{ updated_at: at, data: null }] }] },
+    { items: 0, updatedAt: null, closes: undefined },
+  ],
+  [
     'a visit with items',
     { in_gym: [{ ...eva, pips: [{ updated_at: at, data: { products: items } }] }] },
     { type: 'beep', items: 2, updatedAt: at, closes: { id: 5, type: 'client' } },
@@ -26,6 +31,11 @@ it.each<[string, object, object]>([
     "a client's account",
     { receipts: [{ ...eva, receipt: { id: 77, updated_at: at, products: items } }] },
     { type: 'receipt', id: 5, items: 2, closes: { id: 77, type: 'receipt' } },
+  ],
+  [
+    "a client's account that has no items yet, not even an empty list",
+    { receipts: [{ ...eva, receipt: { id: 77, updated_at: at, products: null } }] },
+    { items: 0, updatedAt: at, closes: { id: 77, type: 'receipt' } },
   ],
   [
     'an account that was just opened, of a deleted person',

@@ -33,41 +33,43 @@ const person = ({ id, user, card_number }: Client) => ({
   note: user?.email,
 })
 
+const countOf = (account: { products?: unknown[] | null } | null | undefined) => account?.products?.length ?? 0
+
 /** Turns the four kinds of accounts that the service sends into the same kind of row. */
 export const holdersOf = (open: OpenReceipts): Record<'inGym' | 'clients' | 'lockers' | 'cards', Holder[]> => ({
   inGym: open.in_gym.map((client) => {
     const visit = client.pips[0]
-    const items = visit?.data.products?.length ?? 0
+    const items = countOf(visit?.data)
     return {
       ...person(client),
       type: 'beep',
       items,
-      updatedAt: visit && (visit.data.products ? visit.updated_at : null),
+      updatedAt: visit && (visit.data?.products ? visit.updated_at : null),
       closes: items ? { id: client.id, type: 'client' } : undefined,
     }
   }),
   clients: open.receipts.map(({ receipt, ...client }) => ({
     ...person(client),
     type: 'receipt',
-    items: receipt?.products.length ?? 0,
+    items: countOf(receipt),
     updatedAt: receipt?.updated_at ?? null,
     closes: receipt ? { id: receipt.id, type: 'receipt', clientId: client.id } : undefined,
   })),
-  lockers: open.locker_receipts.map(({ id, locker, products, updated_at }) => ({
+  lockers: open.locker_receipts.map(({ id, locker, updated_at, ...account }) => ({
     id,
     type: 'receipt_locker',
     name: locker ? `${locker.number} (${t(`genders.${locker.gender}`)})` : '-',
     shortName: null,
     note: locker?.locker_group?.name,
-    items: products.length,
+    items: countOf(account),
     updatedAt: updated_at,
   })),
-  cards: open.special_card_receipts.map(({ id, special_card_entry, products }) => ({
+  cards: open.special_card_receipts.map(({ id, special_card_entry, ...account }) => ({
     id,
     type: 'receipt_special_card',
     name: special_card_entry?.special_card?.name ?? '-',
     shortName: special_card_entry?.special_card?.name ?? null,
-    items: products.length,
+    items: countOf(account),
     closes: { id, type: 'receipt' },
   })),
 })
