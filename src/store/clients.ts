@@ -8,6 +8,7 @@ import {
   multipart,
   path,
   type Answer,
+  type Blank,
   type Messages,
   type Values,
 } from '@/platform/http'
@@ -256,6 +257,9 @@ export const clientKeys = keysOf<ClientBody>()([
   'categories',
 ])
 
+/** What a client may lack who has been in the gym for longer than these lists. */
+const blankClient = { categories: [], shared_tickets: [], favourite_lockers: [] } satisfies Blank<Client>
+
 export const useClients = defineStore('clients', () => ({
   /** A dialog is reading a card for another purpose, so an unknown card must not open the registration of a client. */
   lockedClientDialog: ref(false),
@@ -272,10 +276,13 @@ export const useClients = defineStore('clients', () => ({
     ticketFilter: (TicketType | number)[],
     categoryIds: number[],
   ]): Answer<{ clients: { data: Client[]; total: number } }> =>
-    http.post(
-      path`api/v2/manager/clients/filter?page=${page}&sort_by=${sortBy ?? ''}&sort_desc=${isDescending ? 'true' : ''}&items_per_page=${rowsPerPage}&search=${search ?? ''}`,
-      { ticket_filter_type, ticket_filter, categories },
-      { changesNothing: true },
+    completed(
+      http.post(
+        path`api/v2/manager/clients/filter?page=${page}&sort_by=${sortBy ?? ''}&sort_desc=${isDescending ? 'true' : ''}&items_per_page=${rowsPerPage}&search=${search ?? ''}`,
+        { ticket_filter_type, ticket_filter, categories },
+        { changesNothing: true },
+      ),
+      { clients: { data: [blankClient] } },
     ),
 
   search: ([text, filter]: [text: string, filter?: 'up_balansea_identifier' | null]): Answer<FoundClient[]> =>
@@ -319,7 +326,7 @@ export const useClients = defineStore('clients', () => ({
     /** Those that the client hasn't reached yet, in groups. */
     achievements: Achievement[][]
     my_achievements: Achievement[]
-  }> => http.get(path`api/v2/manager/clients/${id}`),
+  }> => completed(http.get(path`api/v2/manager/clients/${id}`), { client: blankClient }),
 
   getStats: ([id, date_from, date_to]: [id: number | string, from: string, to: string]): Answer<ClientStats> =>
     completed(http.post(path`api/v2/manager/clients/${id}/stats`, { date_from, date_to }, { changesNothing: true }), {

@@ -1,5 +1,15 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/platform/http'
+import {
+  bodyOf,
+  completed,
+  http,
+  keysOf,
+  path,
+  type Answer,
+  type Messages,
+  type Option,
+  type Values,
+} from '@/platform/http'
 import type { FoundClient } from './clients'
 import type { Ticket } from './client-tickets'
 import type { CustomEmailTemplate } from './custom-email-templates'
@@ -232,7 +242,10 @@ export const useEvents = defineStore('events', () => ({
     /** The gym's text. If a template has its own text, that one is sent instead. */
     custom_email_template: CustomEmailTemplate | null
     allowedTickets: Option[]
-  }> => http.get(path`api/v2/manager/events/templates/${trainerId ?? ''}`),
+  }> =>
+    completed(http.get(path`api/v2/manager/events/templates/${trainerId ?? ''}`), {
+      event_templates: [{ presentation_photos: [] }],
+    }),
 
   getEventCalendars: (): Answer<{ event_calendars: EventCalendar[] }> => http.get('api/v2/manager/events/calendars/'),
 

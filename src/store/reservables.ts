@@ -1,5 +1,15 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, path, type Answer, type Messages, type Option, type Values } from '@/platform/http'
+import {
+  bodyOf,
+  completed,
+  http,
+  keysOf,
+  path,
+  type Answer,
+  type Messages,
+  type Option,
+  type Values,
+} from '@/platform/http'
 import type { ClientUser } from './clients'
 import type { CustomEmailTemplate } from './custom-email-templates'
 import type { EventCalendarSetting, OverridingSetting, SettingTime } from './event-calendars'
@@ -165,7 +175,11 @@ export const useReservables = defineStore('reservables', () => ({
     reservations: ReservationSlot[]
     daily_reservations: Reservation[]
     reservable_attendee_logs: CancelledReservation[]
-  }> => http.get(path`api/v2/manager/reservables/${id}/reservations/${date}`),
+  }> =>
+    completed(http.get(path`api/v2/manager/reservables/${id}/reservations/${date}`), {
+      reservations: [{ reserved_by: [] }],
+      daily_reservations: [{ passcodes: [] }],
+    }),
 
   /** The bookings of all resources; the category is the resource's name. */
   getReservablesWithReservationsForDay: ([date]: [date: string]): Answer<{

@@ -16,7 +16,7 @@ const reservables = [
 ]
 const setup = { allowedTickets: [], locks: [], custom_email_template: null }
 const day = (name: string) => ({
-  data: { reservations: [{ time_from: name }], daily_reservations: [], reservable_attendee_logs: [] },
+  data: { reservations: [{ time_from: name, reserved_by: [] }], daily_reservations: [], reservable_attendee_logs: [] },
 })
 
 /** Parts with dialogs are left out: while the clock of the test stands still, they would block every navigation. */
@@ -114,7 +114,7 @@ it('finds the first court that somebody has made since the page was opened', asy
 
 it('never offers the slots of another day', async () => {
   const { page, booking } = await open('/?reservable=1', { days: { '2026-12-24': { status: 500 } } })
-  expect(booking().props('slots')).toEqual([{ time_from: '2026-12-23' }])
+  expect(booking().props('slots')).toEqual([{ time_from: '2026-12-23', reserved_by: [] }])
   booking().vm.$emit('update:date', '2026-12-24')
   await flushPromises()
   expect(booking().props()).toMatchObject({ slots: undefined, loading: false })

@@ -6,7 +6,8 @@ import { fakeService } from '../../../tests/fakeService'
 import ItemsReorderDialog from './ItemsReorderDialog.vue'
 
 it('sorts the classes of one trainer, and leaves all others at their places', async () => {
-  const classes = (...ids: number[]) => ids.map((id) => ({ id, name: `Class ${id}` }) as EventTemplate)
+  const classes = (...ids: number[]) =>
+    ids.map((id) => ({ id, name: `Class ${id}`, presentation_photos: [] as object[] }) as EventTemplate)
   const sent = fakeService({
     'GET api/v2/manager/events/templates/': { data: { event_templates: classes(1, 2, 3, 4) } },
     'POST api/v2/owner/events/reorder': {},
