@@ -135,7 +135,7 @@ it('does not change a last day while somebody types it', async () => {
   expect(sent.at(-1)!.body).toEqual({ expiration_days: 30 })
 })
 
-it('sells items at a changed price only once somebody has seen it', async () => {
+it('sells items at a changed price, or for more than is left, only once somebody has seen it', async () => {
   const water = { id: 1, name: 'Water', name_formatted: 'Water', type: 'goods', price: 2, mandatory_products: [] }
   const offer = (price: number) => ({
     products: [{ ...water, price }],
@@ -144,7 +144,7 @@ it('sells items at a changed price only once somebody has seen it', async () => 
   })
   takeOffer(offer(2) as unknown as Parameters<typeof takeOffer>[0])
   const SELL = `${CREDIT}/products`
-  const item = { ...pass, type: 'credit' } as Ticket
+  const item = { ...pass, type: 'credit', credit: '2.50' } as Ticket
   await open(item)
   const sent = fakeService({
     [SELL]: {},
@@ -155,8 +155,11 @@ it('sells items at a changed price only once somebody has seen it', async () => 
   await page.findAll('.v-tab')[1]!.trigger('click')
   await flushPromises()
   await page.get('.product-chip').trigger('click')
+  const warning = 'The client does not have enough credit'
+  expect(page.text()).not.toContain(warning)
   await press('Save')
   expect(sent.filter(({ body }) => body)).toEqual([])
+  expect(page.text()).toContain(warning)
   await press('Save')
   expect(sent.at(-1)).toMatchObject({ call: SELL, body: { products: [{ id: 1, price: 3 }] } })
 })
