@@ -1,10 +1,11 @@
 import { effectScope, nextTick, shallowRef } from 'vue'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { fakeService } from '@/../tests/fakeService'
 import { Refusal } from '@/core/failures'
 import { useSession } from '@/core/session'
 import { checkShown } from '@/core/shown'
 import { useDotypay } from '@/store/dotypay'
+import { bus } from '@/platform/bus'
 import type { TicketTemplate } from '@/store/tickets'
 import type { AccountType, User } from '@/store/users'
 import { newChargeChoices } from './charge'
@@ -86,6 +87,22 @@ it('sells nothing at an outdated price: staff see the new one first, and confirm
   expect(await sale.save(false)).toBe(true)
   expect(sent[0]!.body).toMatchObject({ price: '45.00' })
 })
+
+it.each([null, 'no_sale_evidence'] as const)(
+  'sells no ticket that a colleague has hidden (%s)',
+  async (saleEvidence) => {
+    const sent = fakeService({ [ADD]: {} })
+    const told = vi.fn()
+    bus.on('notifyActionError', told)
+    const { sale, templates, choices } = start({
+      check: (price) => checkShown(price, async () => (templates.value = [])),
+    })
+    Object.assign(choices, { saleEvidence })
+    expect(await sale.save(false)).toBe(false)
+    expect(sent).toEqual([])
+    expect(told.mock.lastCall![0][0][0]).toMatch(/: No membership$/)
+  },
+)
 
 it.each([
   ['by card while no terminal can be reached', 'card_payment', async () => {}],

@@ -4,6 +4,7 @@ import { formatMoney } from '@/core/formats'
 import { usePermissions } from '@/core/permissions'
 import { totalOf } from '@/core/sums'
 import { useSwitches } from '@/core/switches'
+import { t } from '@/platform/texts'
 import { followCard } from '@/pos/terminals/followCard'
 import { useTerminal } from '@/pos/terminals/useTerminal'
 import { useClients } from '@/store/clients'
@@ -52,7 +53,8 @@ export function useTemplateSale({ clientId, templateId, chargedId, choices, temp
   }
   const form = useForm(blank, {
     async save(values): Promise<unknown> {
-      await check(() => (choices.saleEvidence === 'no_sale_evidence' ? [] : [formatMoney(total())]))
+      const isGiven = choices.saleEvidence === 'no_sale_evidence'
+      await check(() => (template.value ? (isGiven ? [] : [formatMoney(total())]) : [t('no_ticket')]))
       if (!startsNoPayment.value) await waitForTerminals()
       const terminal = startsNoPayment.value || !total() ? null : terminalId.value
       const terms = [
