@@ -85,8 +85,8 @@ it('keeps unsaved changes of the weekly times while a rule for certain days is s
   expect(dialog.props('modelValue')).toBe(false)
 })
 
-it('makes no endless rule of a last day that was refused, also after a look at the week', async () => {
-  await open(() => ({ data: { settings: [], overrided_settings: [] } }))
+it('makes no endless rule of a last day that was refused, after a look at the week or another opening', async () => {
+  const { dialog } = await open(() => ({ data: { settings: [], overrided_settings: [] } }))
   await press('Rewrite rules')
   await addTime('9', '10:30')
   const lastDay = () => page.findAll<HTMLInputElement>('[role=dialog] .field-grid input')[1]!
@@ -97,4 +97,9 @@ it('makes no endless rule of a last day that was refused, also after a look at t
   await press('Rewrite rules')
   expect(lastDay().element.value).toBe('1.1.2020')
   expect(button('Save').attributes('disabled')).toBeDefined()
+
+  await press('Cancel')
+  await dialog.setProps({ modelValue: true })
+  await flushPromises()
+  expect(lastDay().element.value).not.toBe('')
 })

@@ -15,7 +15,7 @@ interface Options<Time> {
 
 /**
  * A rule for some days, which replaces the week's times. An unfinished rule is kept when the dialog closes, until the
- * dialog opens for another record.
+ * dialog opens for another record, unless a day in it was refused.
  */
 export function useRule<Time extends DayTime>({ id, store, reload }: Options<Time>) {
   const today = useToday()
