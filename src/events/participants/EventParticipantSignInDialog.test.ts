@@ -138,6 +138,22 @@ it.each([
   expect(sent.filter(({ body }) => body)).toHaveLength(1)
 })
 
+it('signs somebody in to a course at once from each of its days', async () => {
+  const call = 'POST api/v2/manager/events/7/participants'
+  const course = { ...yoga, type: 'course', date_from: yoga.start } as GymEvent
+  const { sent } = await open(
+    { item: { event: course } },
+    {
+      [call]: {},
+      [EVENT]: { data: { event: { ...course, date_from: '2026-03-01 18:00:00' } } }, // its first day
+      [`${EVENT}?date=2026-03-29`]: { data: { event: course } },
+    },
+  )
+  await choose('Eva Malá')
+  await press('Save')
+  expect(sent.at(-1)!.call).toBe(call)
+})
+
 it('creates a training by signing somebody in, and repeats it on the weekday of its date', async () => {
   const call = 'POST api/v2/manager/events/new/ncparticipants/'
   const { sent, dialog } = await open({ createDate: '2026-03-29', createTime: '09:30' }, { [call]: {} })

@@ -64,10 +64,10 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
     return { ...latest, start: given.start, date_from: (given.template ? given : latest).date_from }
   })
   const isFull = () => Number(event.value?.capacityUsed) >= Number(event.value?.capacity)
-  async function loadTerms({ id, template }: GymEvent) {
+  async function loadTerms({ id, template, type, start }: GymEvent) {
     latestEvent.value = template
       ? (await useEvents().getEventTemplates([null])).data.event_templates.find((current) => current.id === id)
-      : (await store.getEventParticipants([id, null])).data.event
+      : (await store.getEventParticipants([id, type === 'course' ? start.slice(0, 10) : null])).data.event
   }
   const canRepeat = computed(() => !event.value?.base_event_id)
   const day = computed(() => props.createDate ?? event.value?.start.slice(0, 10) ?? null)
