@@ -38,6 +38,7 @@ it('completes what records lack, and leaves their values alone', () => {
     cards: [
       { id: 1, products: null, owner: null },
       { id: 2, products: [7], owner: { name: '' } },
+      { id: 3, products: [], owner: [] }, // the service writes an empty map like this
     ],
   }
   const blank: Blank<Answer> = { cards: [{ products: [], owner: { name: '-' } }], total: 0 }
@@ -45,10 +46,12 @@ it('completes what records lack, and leaves their values alone', () => {
     cards: [
       { id: 1, products: [], owner: { name: '-' } },
       { id: 2, products: [7], owner: { name: '' } },
+      { id: 3, products: [], owner: { name: '-' } },
     ],
     total: 0,
   })
   expect(complete({ cards: null } as unknown as Answer, blank).cards).toEqual([])
+  expect(complete(null as unknown as Answer, blank)).toEqual({ cards: [], total: 0 })
 })
 
 it('checks whether the service is down when an answer takes long', async () => {

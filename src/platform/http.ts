@@ -107,13 +107,14 @@ export type Blank<Part> = Part extends readonly (infer Item)[]
 
 /** Completes a record: older ones lack what was added to the service later. */
 export function complete<Part>(part: Part, blank: Blank<Part>): Part {
-  const item = Array.isArray(blank) ? blank[0] : undefined
-  if (part === null || part === undefined) return structuredClone(item ? [] : blank) as Part
-  if (Array.isArray(part)) return item ? (part.map((one) => complete(one, item)) as Part) : part
-  if (typeof part !== 'object') return part
+  if (Array.isArray(blank)) {
+    const [item] = blank
+    return (item && Array.isArray(part) ? part.map((one) => complete(one, item)) : (part ?? [])) as Part
+  }
+  if (typeof blank !== 'object') return part ?? (blank as Part)
   const values = Object.entries(blank as object).map(([key, value]) => [
     key,
-    complete(part[key as keyof Part], value as never),
+    complete(part?.[key as keyof Part], value as never),
   ])
   return { ...part, ...Object.fromEntries(values) }
 }
