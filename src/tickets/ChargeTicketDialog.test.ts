@@ -14,7 +14,7 @@ import TicketsChargeSelect from './TicketsChargeSelect.vue'
 const client = { id: 5, user: { name: 'Eva' }, tickets_with_foreign: [], shared_tickets: [] } as unknown as Client
 const CLIENT = 'GET api/v2/manager/clients/5'
 
-it('sells nothing while the first day is half typed: without it the membership would start at once', async () => {
+it('sells nothing while the first day or the price is half typed: it would start at once, or cost nothing', async () => {
   const CHARGE = 'POST api/v2/manager/clients/5/tickets/custom/add'
   const sent = fakeService({ [CHARGE]: {}, [CLIENT]: { data: { client } } })
   const charges = () => sent.filter(({ call }) => call === CHARGE).map(({ body }) => body)
@@ -49,8 +49,17 @@ it('sells nothing while the first day is half typed: without it the membership w
   expect(charges()).toEqual([])
 
   await type('activates_at', '1.7.2099')
+  await type('price', '12,5o')
+  for (const tab of dialog.findAllComponents(VTab)) {
+    await tab.trigger('click')
+    await flushPromises()
+  }
   await pressEnter()
-  expect(charges()).toMatchObject([{ name: 'Summer', activates_at: '2099-07-01' }])
+  expect(charges(), 'without a price after a look at the other tab').toEqual([])
+
+  await type('price', '12,5')
+  await pressEnter()
+  expect(charges()).toMatchObject([{ name: 'Summer', price: 12.5, activates_at: '2099-07-01' }])
 })
 
 it('says that the discounts could not be loaded, and asks before a typed discount is lost', async () => {

@@ -2,16 +2,17 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { h, type Component } from 'vue'
 import FoldedFields from '../widgets/FoldedFields.vue'
+import ColorField from './ColorField.vue'
 import NumberField from './NumberField.vue'
 
-it('neither sends a form nor folds a panel with a number that cannot be read', async () => {
+it.each<[string, Component, string[], string]>([
+  ['number', NumberField, ['1e3', '-5'], '1,250'],
+  ['colour', ColorField, ['#12'], '#123'],
+])('neither sends a form nor folds a panel with a %s that cannot be read', async (_, kind, faulty, right) => {
   const send = vi.fn((event: Event) => event.preventDefault())
   const panel = { groups: [{ key: 'prices', title: 'Prices' }], refused: false }
   const page = mount(
-    () =>
-      h('form', { onSubmit: send }, [
-        h(FoldedFields as Component, panel, { prices: () => h(NumberField, { min: 0 }) }),
-      ]),
+    () => h('form', { onSubmit: send }, [h(FoldedFields as Component, panel, { prices: () => h(kind, { min: 0 }) })]),
     { attachTo: document.body },
   )
   const fold = async () => {
@@ -20,7 +21,7 @@ it('neither sends a form nor folds a panel with a number that cannot be read', a
   }
   await fold()
   const field = page.get<HTMLInputElement>('input')
-  for (const text of ['1e3', '-5']) {
+  for (const text of faulty) {
     await field.setValue(text)
     expect(await fold(), text).toBe(true)
     await page.get('form').trigger('submit')
@@ -29,7 +30,7 @@ it('neither sends a form nor folds a panel with a number that cannot be read', a
   }
   expect(send).not.toHaveBeenCalled()
 
-  await field.setValue('1,250')
+  await field.setValue(right)
   expect(await fold()).toBe(false)
   await page.get('form').trigger('submit')
   expect(send).toHaveBeenCalledOnce()
