@@ -80,6 +80,7 @@ test('an owner corrects night shifts for the wages, one after the other', async 
 
   await shift.first().getByRole('button', { name: 'Update' }).click()
   await dialog(page).getByLabel('Date from').fill('31.12.2030')
+  await page.keyboard.press('Tab')
   await expect(dialog(page)).toContainText('Allowed range: 31.12.2030')
   await expect(dialog(page).getByRole('button', { name: 'Save' })).toBeDisabled()
 })

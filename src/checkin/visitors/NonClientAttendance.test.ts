@@ -1,8 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { bus } from '@/platform/bus'
 import { fakeService } from '../../../tests/fakeService'
 import NonClientAttendance from './NonClientAttendance.vue'
+
+afterEach(() => vi.restoreAllMocks())
 
 const towel = { id: 9, name: 'Towel', price: 1.5 }
 const sauna = { id: 10, name: 'Sauna', price: 5 }
@@ -19,6 +21,8 @@ it.each([
   const page = mount(NonClientAttendance, { props: { attendanceMenu: true } })
   await flushPromises()
   attendance_products = [{ ...towel, price: 2 }]
+  const later = Date.now() + 60_000
+  vi.spyOn(Date, 'now').mockReturnValue(later)
   const press = async () => {
     await page.get('.visitors-buttons button').trigger('click')
     await flushPromises()
@@ -60,10 +64,12 @@ it('sells the chosen products with each visit, and counts the visits from zero a
     { gender: 'women', products: [{ ...sauna, count: 1, discount: 0 }] },
   ])
   expect(page.text()).toMatch(/Men - 1\s*Women - 2/)
-  const loads = sent.filter(({ body }) => !body)
-  expect(loads, 'at the start, for all lists, and before the first of the quick visits').toHaveLength(3)
+  const loads = () => sent.filter(({ body }) => !body)
+  expect(loads(), 'quick visits wait for no products').toHaveLength(2)
 
   await page.setProps({ attendanceMenu: false })
   await page.setProps({ attendanceMenu: true })
   expect(page.text()).toMatch(/Men - 0\s*Women - 0/)
+  await flushPromises()
+  expect(loads(), 'each opening shows what the gym sells now').toHaveLength(3)
 })
