@@ -106,7 +106,9 @@ test('the choices of selects can be read, reached and heard: with a label, witho
     ['/gym/administration/categories/1', 'Select a template'],
   ] as const) {
     await page.goto(path)
-    await page.getByRole('combobox', { name: field }).first().press('Enter')
+    const select = page.getByRole('combobox', { name: field }).first()
+    await expect(select).toBeEnabled() // a key, unlike a click, doesn't wait until the choices have loaded
+    await select.press('Enter')
     await expect(page.getByRole('listbox', { name: field })).toBeVisible()
     expect.soft(await faultsOf(page, '.v-overlay-container'), field).toEqual([])
   }
