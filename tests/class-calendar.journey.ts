@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Locator, Page } from '@playwright/test'
 import { day } from '../service/time'
-import { expect, listens, signIn, test } from './journey'
+import { expect, holdBack, listens, signIn, test } from './journey'
 import { openAppointments, showMonth } from './months'
 
 const middleOf = async (place: Locator) => {
@@ -119,6 +119,26 @@ test('people are signed in to a new class at its changed time, and an appointmen
   await page.mouse.down()
   await page.mouse.up()
   await expect(page.getByRole('tab', { name: 'Signed-in' })).toBeVisible()
+})
+
+test('an appointment that was dropped at the wrong time can be moved on before the calendar has loaded again', async ({
+  page,
+}) => {
+  const releases: (() => void)[] = []
+  await page.route(/variable-event$/, async (route) => {
+    releases.push(await holdBack(page, /events\/index/))
+    await route.continue()
+  })
+  const tile = (time: string) => page.locator('.track-window .event-tile', { hasText: time })
+  const slot = (time: string) => page.getByRole('button', { name: `Create event ${time}` }).last()
+  await signIn(page)
+  await openAppointments(page)
+  await tile('08:30').dragTo(slot('11:00'), { force: true })
+  await expect(tile('11:00')).toBeVisible()
+  await tile('11:00').dragTo(slot('11:30'), { force: true })
+  releases[0]!()
+  await expect(tile('11:30')).toBeVisible()
+  releases[1]!()
 })
 
 test('wherever the calendar stops, it shows whole days, and only their buttons', async ({ page }) => {
