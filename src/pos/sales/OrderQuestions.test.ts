@@ -32,3 +32,19 @@ it('loads the stock again once a sale was hidden: its goods are back', async () 
   await useOrderChanges(async () => {}).toggleEvidence({ id: 7, no_sale_evidence: 0 } as Order)
   expect(reload).toHaveBeenCalledOnce()
 })
+
+it('makes an invoice at once though the card was still being asked for when the question opened', async () => {
+  const payment = { id: 3, status: 'created', created_at: '2026-01-01 10:00:00' }
+  const order = { id: 7, payment_method: 'card_payment', dotypay_payment: payment, online_payment_documents: [] }
+  const INVOICE = 'POST api/v2/owner/orders/7/generate-invoice'
+  const sent = fakeService({
+    'POST api/v2/manager/receipts/order/sale': {
+      data: { data: { ...order, dotypay_payment: { ...payment, status: 'paid' } } },
+    },
+    [INVOICE]: {},
+  })
+  const { invoicing } = useOrderChanges(async () => {})
+  invoicing.ask(order as unknown as Order)
+  await invoicing.confirm(false)
+  expect(sent.at(-1)!.call).toBe(INVOICE)
+})
