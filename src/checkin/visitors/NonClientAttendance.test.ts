@@ -21,7 +21,7 @@ it.each([
   const page = mount(NonClientAttendance, { props: { attendanceMenu: true } })
   await flushPromises()
   attendance_products = [{ ...towel, price: 2 }]
-  const later = Date.now() + 60_000
+  const later = Date.now() + 3_600_000
   vi.spyOn(Date, 'now').mockReturnValue(later)
   const press = async () => {
     await page.get('.visitors-buttons button').trigger('click')
@@ -48,6 +48,8 @@ it('sells the chosen products with each visit, and counts the visits from zero a
     await flushPromises()
   }
 
+  const later = Date.now() + 60_000
+  vi.spyOn(Date, 'now').mockReturnValue(later) // the money is taken first
   await press('Man')
   await press('Towel')
   bus.emit('initItems')
