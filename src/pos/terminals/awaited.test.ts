@@ -58,7 +58,8 @@ it.each([
   const sold = [{ id: 1, payment_method, wordline_payment: { id: 905 } }]
   fakeService({
     [SALES]: { data: { orders: what === 'products' ? sold : [] } },
-    [MEMBERSHIPS]: { data: { sales: what === 'products' ? [] : sold } },
+    // Staff may see the one kind of sales, and not the other.
+    [MEMBERSHIPS]: what === 'products' ? { status: 403 } : { data: { sales: sold } },
   })
   const send = vi.fn(async () => {})
   await askAgain(wordline, 905, 5, send).catch(() => {})

@@ -99,9 +99,10 @@ async function saleOf(kind: TerminalKind, id: number) {
   const [from, to] = [-31, 1].map((days) => dayjs(serviceTime()).add(days, 'day').format('YYYY-MM-DD'))
   const period = [from!, to!, null, undefined, 'all'] as const
   const { orders } = (await useOrders().getOrders([...period, kind === 'dotypay', 100, 1])).data
-  if (kind === 'dotypay') return orders.find(({ dotypay_payment }) => dotypay_payment?.id === id)
+  const order = orders.find((one) => one[`${kind}_payment`]?.id === id)
+  if (order || kind === 'dotypay') return order
   const { sales } = (await useTickets().getTicketsSales([...period, 100, 1])).data
-  return [...orders, ...sales].find(({ wordline_payment }) => wordline_payment?.id === id)
+  return sales.find(({ wordline_payment }) => wordline_payment?.id === id)
 }
 
 /**
