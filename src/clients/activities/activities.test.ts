@@ -1,8 +1,9 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test } from 'vitest'
 import { useRoot } from '@/store'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 import type { Gym } from '@/store/gyms'
+import { fakeService } from '../../../tests/fakeService'
 import ActivitySwitcher from './ActivitySwitcher.vue'
 import { printedRows } from './printing'
 
@@ -60,6 +61,17 @@ test.each<[string, ClientActivity, told: string]>([
 test('a check-in shows no bill yet, and a credit that was zero no difference', () => {
   expect(tell(entry('pip', { pip_link: null, products }))).not.toContain('Water')
   expect(tell(entry('ticket:change', { ticket_credit_from: 0, ticket_credit_to: 10 }))).toMatch(/0\.00 → 10\.00$/)
+})
+
+test('a debt that was marked as paid by mistake is owed again once that has been corrected', async () => {
+  fakeService({ 'POST api/v2/manager/clients/activities/1/arrear/resolve': {} })
+  const owed = () => entry('arrear', { arrear: 6.5, paid: false })
+  const list = show(owed())
+  await list.get('button').trigger('click')
+  await flushPromises()
+  expect(list.text()).not.toContain('Unpaid')
+  await list.setProps({ activities: [owed()] })
+  expect(list.text()).toContain('Unpaid')
 })
 
 test('an entry of an unknown kind keeps its row, and is left out of the print', () => {
