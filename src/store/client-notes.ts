@@ -1,10 +1,10 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 import type { Note } from './notes'
 
 export const useClientNotes = defineStore('client-notes', () => ({
   getNotes: ([clientId]: [clientId: number]): Answer<{ notes: Note[] }> =>
-    http.get(path`api/v2/manager/clients/${clientId}/notes`),
+    completed(http.get(path`api/v2/manager/clients/${clientId}/notes`), { notes: [{ body: '' }] }),
 
   storeNote: ([clientId, body]: [clientId: number, body: string]): Answer<Messages> =>
     http.post(path`api/v2/manager/clients/${clientId}/notes`, { body }),

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { http, path, type Answer, type Messages } from '@/platform/http'
+import { completed, http, path, type Answer, type Messages } from '@/platform/http'
 
 /** What staff tell each other, or note on a client. */
 export interface Note {
@@ -9,7 +9,7 @@ export interface Note {
 }
 
 export const useNotes = defineStore('notes', () => ({
-  getNotes: (): Answer<{ notes: Note[] }> => http.get('api/v2/manager/notes'),
+  getNotes: (): Answer<{ notes: Note[] }> => completed(http.get('api/v2/manager/notes'), { notes: [{ body: '' }] }),
 
   storeNote: ([body]: [body: string]): Answer<Messages> => http.post('api/v2/manager/notes', { body }),
 

@@ -4,7 +4,7 @@ import { fakeService, type Request } from '@/../tests/fakeService'
 import NotesNavigationPartial from './NotesNavigationPartial.vue'
 
 const updated_at = '2026-05-04 12:30:00'
-let notes: { id: number; body: string; updated_at: string }[]
+let notes: { id: number; body: string | null; updated_at: string }[]
 let sent: Request[]
 /** Holds back the next answer to a new note. */
 let saved: Promise<void> | undefined
@@ -38,7 +38,7 @@ beforeEach(async () => {
     'GET api/v2/manager/notes': () => ({ data: { notes: notes.map((note) => ({ ...note })) } }),
     'PUT api/v2/manager/notes/1': (request) => {
       if (notes[0]!.id !== 1) return { status: 404 }
-      notes[0]!.body = bodyOf(request)
+      notes[0]!.body = bodyOf(request) || null
       return {}
     },
     'POST api/v2/manager/notes': async (request) => {
@@ -62,6 +62,13 @@ it('keeps what is typed in one note while another is saved', async () => {
   expect(texts()).toEqual(['Towels: second shelf', 'Treadmill works', ''])
 
   await type(1, 'Treadmill')
+  expect(button('Update')).toBeUndefined()
+})
+
+it('takes a note that was emptied for saved, also when the service keeps no text of it', async () => {
+  await type(0, '')
+  await press('Update')
+  expect(notes[0]!.body).toBeNull()
   expect(button('Update')).toBeUndefined()
 })
 
