@@ -5,6 +5,8 @@ import { fakeService, type Reply } from '../../../tests/fakeService'
 import Approval from './DotyposDotypayPaymentFinishedPrintApproval.vue'
 
 it('prints the payment that it offers, and stays open for a newer or a refused one', async () => {
+  let reloads = 0 // the list of sales would offer the same receipt once more
+  bus.on('reloadOrdersSales', () => reloads++)
   let reply: (answer: Reply) => void
   const sent = fakeService({
     'POST api/v2/manager/dotypos/print-by-dotypay-payment': () => new Promise((resolve) => (reply = resolve)),
@@ -30,5 +32,6 @@ it('prints the payment that it offers, and stays open for a newer or a refused o
   await press('Print receipt')
   await answer(200)
   expect(dialog()).toBeNull()
+  expect(reloads).toBe(2)
   expect(sent.map(({ body }) => body)).toEqual([7, 8, 8].map((id) => ({ dotypay_payment_id: id })))
 })
