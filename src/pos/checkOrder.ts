@@ -10,23 +10,27 @@ import { isPaidByCard } from './terminals/awaited'
 const cardText = ({ dotypay_payment, wordline_payment }: Order) =>
   t((dotypay_payment ?? wordline_payment)?.status === 'paid' ? 'payment_successful' : 'payment_in_progress')
 
-const wordsOf = (order: Order, isForDocument: boolean) => [
+/** What is made of a sale. */
+type SaleDocument = 'invoice' | 'fiscal-receipt'
+
+const wordsOf = (order: Order, document?: SaleDocument) => [
   formatMoney(order.total_price_discounted),
   methodText(order.payment_method),
-  ...(!isForDocument && isPaidByCard(order) ? [cardText(order)] : []),
+  ...(!document && isPaidByCard(order) ? [cardText(order)] : []),
+  ...(document === 'fiscal-receipt' && order.dotypos_foreign_id ? [t('synchronized_in_dotypos')] : []),
   ...(order.no_sale_evidence ? [t('no_sale_evidence')] : []),
   ...(order.online_payment_documents ?? []).map(({ number }) => number),
 ]
 
 /**
  * Stops a press that charges, deletes or documents a closed sale when a colleague has paid it in another way meanwhile,
- * hidden it or shown it again, or made an invoice of it. A document stays the same when the card that is being asked for
+ * hidden it or shown it again, or made the same document of it. A document stays the same when the card that is being asked for
  * pays meanwhile.
  */
-export async function checkOrder(shown: Order, { isForDocument = false } = {}) {
+export async function checkOrder(shown: Order, document?: SaleDocument) {
   let order: Order | undefined = shown
   await checkShown(
-    () => order && wordsOf(order, isForDocument),
+    () => order && wordsOf(order, document),
     async () => {
       const answer = await useReceipts()
         .getOrderSaleReceipt([shown.id, 'order'])

@@ -48,3 +48,15 @@ it('makes an invoice at once though the card was still being asked for when the 
   await invoicing.confirm(false)
   expect(sent.at(-1)!.call).toBe(INVOICE)
 })
+
+it('issues no second fiscal receipt when a colleague has printed the first', async () => {
+  const order = { id: 7, payment_method: 'card_payment', dotypos_foreign_id: null, online_payment_documents: [] }
+  const sent = fakeService({
+    'POST api/v2/manager/receipts/order/sale': { data: { data: { ...order, dotypos_foreign_id: '87' } } },
+    'POST api/v2/manager/dotypos/print-by-sellable': {},
+  })
+  const { fiscalization } = useOrderChanges(async () => {})
+  fiscalization.ask(order as unknown as Order)
+  await fiscalization.confirm()
+  expect(sent).toHaveLength(1)
+})

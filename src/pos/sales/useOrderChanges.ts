@@ -18,13 +18,13 @@ export function useOrderChanges(load: () => Promise<unknown>) {
 
   return {
     fiscalization: useConfirmation(async (order: Order) => {
-      await checkOrder(order, { isForDocument: true })
+      await checkOrder(order, 'fiscal-receipt')
       await useDotypos().printReceiptBySellable(['order', order.id])
       bus.emit('reloadOrdersSales')
     }, closesOnFailure),
 
     invoicing: useConfirmation(async (order: Order, sendsEmail: boolean) => {
-      await checkOrder(order, { isForDocument: true })
+      await checkOrder(order, 'invoice')
       const hasInvoice = order.online_payment_documents.some(({ type }) => type === 'invoice')
       await store[hasInvoice ? 'regenerateDocuments' : 'generateOrderInvoice']([order.id, sendsEmail])
       tellChange('done', 'reloadOrdersSales')
