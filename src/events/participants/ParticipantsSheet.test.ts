@@ -93,6 +93,27 @@ it('says so when another desk has already taken the money', async () => {
   expect(page.find('[aria-label="Paid (Mark as unpaid)"]').exists()).toBe(true)
 })
 
+it('signs out who has just got the money back, though the list is still loading', async () => {
+  const signOut = 'DELETE api/v2/manager/events/7/participants?client=5'
+  let paid = true
+  const current = () => ({ data: { ...list({}).data, clients: [{ ...eva, pivot: { ...signIn, paid } }] } })
+  await open({}, { [LIST]: current() })
+  const sent = fakeService({
+    [LIST]: current,
+    'POST api/v2/manager/events/7/participants/5/paid/mark': () => ({ data: { paid: (paid = false) } }),
+    [signOut]: {},
+  })
+  await page.get('[aria-label="Paid (Mark as unpaid)"]').trigger('click')
+  await page.get('[aria-label="Sign out"]').trigger('click')
+  await flushPromises()
+  await page
+    .findAll('button')
+    .find((one) => one.text() === 'Confirm')!
+    .trigger('click')
+  await flushPromises()
+  expect(sent.map(({ call }) => call)).toContain(signOut)
+})
+
 it('marks nothing as paid as long as nobody can tell whether it has been paid', async () => {
   await open({}, { [LIST]: list({}) })
   const sent = fakeService({ [LIST]: { status: 503 } })
