@@ -1,7 +1,7 @@
 import { isPaused } from '../service/memberships'
 import { membershipSales } from '../service/till'
 import { day } from '../service/time'
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 
 test('a pass is charged with a discount, paused, resumed, corrected and deleted', async ({ page, service }) => {
   const gym = service.gyms[0]!
@@ -96,4 +96,46 @@ test('a membership in instalments leads to the first payment, and the next one i
   await page.locator('.v-date-picker-month__day', { hasText: /^15$/ }).click()
   await page.getByRole('button', { name: 'Save', exact: true }).click()
   await expect(next).toContainText(/^15\./)
+})
+
+test('on a slow line, a debt is settled, its membership charged and deleted: nobody else has changed anything', async ({
+  page,
+  service,
+}) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ tickets }) => tickets.length === 1)!
+  const template = gym.templates.find(({ name }) => name === 'Ten-entry pass')!
+  const debt = { type: 'credit', credit: -12, full_credit: 50, expires_at: null, base_ticket_id: template.id } as const
+  Object.assign(client.tickets[0]!, debt)
+  const dialog = page.getByRole('dialog')
+  const entry = page.locator('.tickets-card .ticket')
+  const press = (name: string) => entry.getByRole('button', { name, exact: true }).click()
+  /** Confirms a change. The client then loads again until the returned function is called. */
+  async function confirm(name: string, path: string) {
+    const answer = await holdBack(page, path)
+    const isSent = page.waitForRequest(path)
+    await dialog.getByRole('button', { name, exact: true }).click()
+    await isSent
+    const load = await holdBack(page, `**/clients/${client.id}`)
+    answer()
+    await expect(dialog).toHaveCount(0)
+    return load
+  }
+  const sales = membershipSales(gym).length
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await press('Settle arrears')
+  const loadSettled = await confirm('Confirm', '**/handle-arrear')
+  await press('Charge')
+  loadSettled()
+  const loadCharged = await confirm('Charge membership', '**/tickets/*/charge')
+  expect(membershipSales(gym)).toHaveLength(sales + 2)
+
+  const tellPayments = await holdBack(page, '**/tickets/auto-renew')
+  await press('Delete')
+  loadCharged()
+  await expect(entry).toContainText('Ten-entry pass')
+  tellPayments()
+  await dialog.getByRole('button', { name: 'Confirm removal' }).click()
+  await expect.poll(() => client.tickets).toEqual([])
 })
