@@ -17,15 +17,15 @@ const wordsOf = (order: Order, document?: SaleDocument) => [
   formatMoney(order.total_price_discounted),
   methodText(order.payment_method),
   ...(!document && isPaidByCard(order) ? [cardText(order)] : []),
-  ...(document === 'fiscal-receipt' && order.dotypos_foreign_id ? [t('synchronized_in_dotypos')] : []),
   ...(order.no_sale_evidence ? [t('no_sale_evidence')] : []),
-  ...(order.online_payment_documents ?? []).map(({ number }) => number),
+  ...(document === 'fiscal-receipt' && order.dotypos_foreign_id ? [t('synchronized_in_dotypos')] : []),
+  ...((document !== 'fiscal-receipt' && order.online_payment_documents) || []).map(({ number }) => number),
 ]
 
 /**
  * Stops a press that charges, deletes or documents a closed sale when a colleague has paid it in another way meanwhile,
- * hidden it or shown it again, or made the same document of it. A document stays the same when the card that is being asked for
- * pays meanwhile.
+ * hidden it or shown it again, or made the same document of it. A document stays the same when the card that is being
+ * asked for pays meanwhile.
  */
 export async function checkOrder(shown: Order, document?: SaleDocument) {
   let order: Order | undefined = shown

@@ -49,14 +49,17 @@ it('makes an invoice at once though the card was still being asked for when the 
   expect(sent.at(-1)!.call).toBe(INVOICE)
 })
 
-it('issues no second fiscal receipt when a colleague has printed the first', async () => {
+it.each([
+  ['issues no second fiscal receipt when a colleague has printed the first', { dotypos_foreign_id: '87' }, 1],
+  ['issues a fiscal receipt right after the invoice', { online_payment_documents: [{ number: '20261' }] }, 2],
+])('%s', async (_, meanwhile, requests) => {
   const order = { id: 7, payment_method: 'card_payment', dotypos_foreign_id: null, online_payment_documents: [] }
   const sent = fakeService({
-    'POST api/v2/manager/receipts/order/sale': { data: { data: { ...order, dotypos_foreign_id: '87' } } },
+    'POST api/v2/manager/receipts/order/sale': { data: { data: { ...order, ...meanwhile } } },
     'POST api/v2/manager/dotypos/print-by-sellable': {},
   })
   const { fiscalization } = useOrderChanges(async () => {})
   fiscalization.ask(order as unknown as Order)
   await fiscalization.confirm()
-  expect(sent).toHaveLength(1)
+  expect(sent).toHaveLength(requests)
 })
