@@ -1,4 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { bus, type SocketNotification } from '@/platform/bus'
@@ -148,9 +148,15 @@ it('changes the locker of a client who is inside, in a menu at the pressed butto
   expect(timeline.text()).not.toContain('Change locker')
 })
 
-it('names the client before it closes an account', async () => {
-  fakeService({ 'GET api/v2/manager/receipts/3': { data: { selected: [], payment_method: null } } })
+it('names the client before it closes an account, and then offers to close it no more', async () => {
+  fakeService({
+    'GET api/v2/manager/receipts/3': { data: { selected: [], payment_method: null } },
+    'DELETE api/v2/manager/receipts/3?type=receipt&payment_method=cash': { data: { order: { id: 8 } } },
+  })
   const { timeline } = open({ beeps: [aBeep({ inout: 'out', receipt: { id: 3, products: [] } })] })
   await timeline.get('[aria-label="Close the bill"]').trigger('click')
   await vi.waitFor(() => expect(document.body.textContent).toContain('close the account of Eva?'), 4000)
+  await flushPromises()
+  await new DOMWrapper(document.body).get('.close-receipt').trigger('submit')
+  await vi.waitFor(() => expect(timeline.text()).not.toContain('Account to close'))
 })
