@@ -105,6 +105,8 @@ test('what a person types is no scan, however fast', async ({ page, service }) =
   await dialog.getByRole('button', { name: 'Date of birth' }).click()
   await expect(dialog.getByPlaceholder('DD.MM.YYYY')).toBeFocused()
   await page.keyboard.type('29022004', { delay: 50 })
+  await expect(dialog.getByPlaceholder('DD.MM.YYYY')).toHaveValue('29.02.2004')
+  await type('Date of birth', '9.2.2004')
   await dialog.getByRole('combobox', { name: 'Gender' }).press('w')
   await type('Email', 'eva2004@mail.example')
   await type('Name and surname', 'Eva 2004')
@@ -112,7 +114,7 @@ test('what a person types is no scan, however fast', async ({ page, service }) =
   await page.keyboard.press('Enter')
   await expect(dialog).toBeHidden()
   expect(service.gyms[0]!.clients[0]).toMatchObject({
-    user: { name: 'Eva 2004', gender: 'woman', phone: '+421920123456', born_at: '2004-02-29' },
+    user: { name: 'Eva 2004', gender: 'woman', phone: '+421920123456', born_at: '2004-02-09' },
     card_number: null,
   })
 })
