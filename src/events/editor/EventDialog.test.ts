@@ -100,6 +100,23 @@ it.each([
   expect(sent.map(({ body }) => (body as EventTemplate).benefit_cards_extra_fees)).toEqual([{ up_balansea: '1' }])
 })
 
+it.each([
+  ['alternative price', 'Price alternatives (0)', 'Price *'],
+  ['surcharge', 'Permissions and sign-in types', 'Benefit card surcharge'],
+])('keeps the part open in which no %s is given, or it would be saved as nothing to pay', async (_, part, label) => {
+  await open({})
+  await press(part)
+  if (button('Add price alternative')) await press('Add price alternative')
+  const field = [...document.querySelectorAll('input')].findLast(({ labels }) => labels?.[0]?.textContent === label)!
+  field.value = ''
+  field.dispatchEvent(new Event('input'))
+  await flushPromises()
+  document.querySelector<HTMLElement>('.v-expansion-panel-title--active')!.click()
+  await flushPromises()
+  expect(document.activeElement).toBe(field)
+  expect(button('Save')).toHaveProperty('disabled', true)
+})
+
 it('unfolds the part in which the service refuses something', async () => {
   await open({ updatableEventType: 'event' })
   fakeService({
