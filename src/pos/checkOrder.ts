@@ -7,8 +7,8 @@ import type { Order } from '@/store/orders'
 import { useReceipts } from '@/store/receipts'
 import { isPaidByCard } from './terminals/awaited'
 
-const cardText = ({ dotypay_payment, wordline_payment }: Order) =>
-  t((dotypay_payment ?? wordline_payment)?.status === 'paid' ? 'payment_successful' : 'payment_in_progress')
+const cardStatus = ({ dotypay_payment, wordline_payment }: Order) => (dotypay_payment ?? wordline_payment)?.status
+const cardText = (order: Order) => t(cardStatus(order) === 'paid' ? 'payment_successful' : 'payment_in_progress')
 
 /** What is made of a sale. */
 type SaleDocument = 'invoice' | 'fiscal-receipt'
@@ -25,12 +25,13 @@ const wordsOf = (order: Order, document?: SaleDocument) => [
 /**
  * Stops a press that charges, deletes or documents a closed sale when a colleague has paid it in another way meanwhile,
  * hidden it or shown it again, or made the same document of it. A document stays the same when the card that is being
- * asked for pays meanwhile.
+ * asked for pays meanwhile, but none is made unseen of a sale whose card was declined.
  */
 export async function checkOrder(shown: Order, document?: SaleDocument) {
   let order: Order | undefined = shown
+  const isDeclined = (now: Order) => document && cardStatus(now) === 'failed' && cardStatus(shown) !== 'failed'
   await checkShown(
-    () => order && wordsOf(order, document),
+    () => order && [...wordsOf(order, document), ...(isDeclined(order) ? [t('payment_failed')] : [])],
     async () => {
       const answer = await useReceipts()
         .getOrderSaleReceipt([shown.id, 'order'])

@@ -51,9 +51,15 @@ it('makes an invoice at once though the card was still being asked for when the 
 
 it.each([
   ['issues no second fiscal receipt when a colleague has printed the first', { dotypos_foreign_id: '87' }, 1],
+  [
+    'issues no fiscal receipt when the card was declined meanwhile',
+    { dotypay_payment: { id: 3, status: 'failed' } },
+    1,
+  ],
   ['issues a fiscal receipt right after the invoice', { online_payment_documents: [{ number: '20261' }] }, 2],
 ])('%s', async (_, meanwhile, requests) => {
-  const order = { id: 7, payment_method: 'card_payment', dotypos_foreign_id: null, online_payment_documents: [] }
+  const dotypay_payment = { id: 3, status: 'created', created_at: new Date().toISOString() }
+  const order = { id: 7, payment_method: 'card_payment', dotypay_payment, online_payment_documents: [] }
   const sent = fakeService({
     'POST api/v2/manager/receipts/order/sale': { data: { data: { ...order, ...meanwhile } } },
     'POST api/v2/manager/dotypos/print-by-sellable': {},
