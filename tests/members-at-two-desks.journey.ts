@@ -45,6 +45,12 @@ const withCard = (client: Client) => void Object.assign(client, { card_number: '
 const replaceCard = (client: Client) => Object.assign(client, { card_number: '3000', uuid: '04new' })
 const cardRow = (page: Page, name: string) => page.locator('.information-row', { hasText: name })
 
+async function sellMonthly(page: Page) {
+  await page.getByRole('button', { name: 'Add membership' }).click()
+  await page.getByRole('option', { name: 'Monthly membership' }).first().click()
+}
+const sellAtTheBar = ({ tickets }: Client) => tickets.push({ ...tickets[0]!, id: 987654, name: 'Sold at the bar' })
+
 const situations: Situation[] = [
   {
     what: 'charge an empty pass',
@@ -52,6 +58,15 @@ const situations: Situation[] = [
     open: onTicket('Charge'),
     unnoticed: ({ tickets }) => (tickets[0]!.credit = -4.5), // the member has come in
     meanwhile: charged,
+    press: button('Charge membership'),
+    booked: salesTo,
+    after: 1,
+  },
+  {
+    what: 'charge a pass for which a new one may have been sold',
+    given: emptyPass,
+    open: onTicket('Charge'),
+    meanwhile: sellAtTheBar,
     press: button('Charge membership'),
     booked: salesTo,
     after: 1,
@@ -73,11 +88,18 @@ const situations: Situation[] = [
   {
     what: 'sell another membership',
     given: emptyPass,
-    async open(page) {
-      await page.getByRole('button', { name: 'Add membership' }).click()
-      await page.getByRole('option', { name: 'Monthly membership' }).first().click()
-    },
-    meanwhile: ({ tickets }) => tickets.push({ ...tickets[0]!, id: 987654, name: 'Sold at the bar' }),
+    open: sellMonthly,
+    meanwhile: sellAtTheBar,
+    press: button('Charge membership'),
+    booked: salesTo,
+    after: 1,
+  },
+  {
+    what: 'sell a new pass in place of one that may have been charged',
+    given: emptyPass,
+    open: sellMonthly,
+    unnoticed: ({ tickets }) => (tickets[0]!.credit = -4.5),
+    meanwhile: charged,
     press: button('Charge membership'),
     booked: salesTo,
     after: 1,

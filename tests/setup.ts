@@ -35,6 +35,7 @@ const { currentLanguage, loadTexts } = await import('@/platform/texts')
 const { bus, early } = await import('@/platform/bus')
 const { currentAlert } = await import('@/core/alerts')
 const { useRoot } = await import('@/store')
+const { ownChanges } = await import('@/platform/http')
 const { navigation } = await import('@/core/navigation')
 const { fakeService } = await import('./fakeService')
 const listenersOfBus = [...(bus.all.get('*') ?? [])] // the bus itself needs them
@@ -70,6 +71,7 @@ afterEach(async ({ task }) => {
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })) // ends a scan that the test has left unfinished
   window.dispatchEvent(new FocusEvent('focusout')) // the next Enter no longer counts as a part of the last scan
   window.dispatchEvent(new MouseEvent('click')) // the next click isn't the second one of a double click
+  ownChanges.clear()
   navigation.startsAfresh = false // the next page asks again before it closes
   history.replaceState(null, '', '/')
   localStorage.clear()

@@ -1,5 +1,6 @@
 import { tellChange, type Change } from '@/core/changes'
 import { checkShown } from '@/core/shown'
+import { hasJustChanged } from '@/platform/http'
 import { useClients, type Client } from '@/store/clients'
 
 /** Waits for a change of a client; then everything that shows the client loads it anew, and the person is told. */
@@ -9,16 +10,22 @@ export async function changeClient(request: Promise<unknown>, change: Change = '
 }
 
 /**
- * Stops a press that changes what `words` say of a client, when that is no longer as `shown`. It then becomes what it is
- * now, so that a second press goes through.
+ * Stops a press that changes what `words` say of a client, when a colleague has changed that since it was `shown`, or when
+ * the `price` is another one. `shown` becomes what it is now, so that a second press goes through.
  */
-export const checkClient = (
+export function checkClient(
   shown: { value: Client },
   words: (client: Client) => string[] | undefined,
+  price: () => string[] = () => [],
   ...renewals: (() => Promise<unknown>)[]
-) =>
-  checkShown(
-    () => words(shown.value),
+) {
+  const isOwn = hasJustChanged(`clients/${shown.value.id}/`)
+  return checkShown(
+    () => {
+      const told = words(shown.value)
+      return told && [...(isOwn ? [] : told), ...price()]
+    },
     async () => (shown.value = (await useClients().getClient([shown.value.id])).data.client),
     ...renewals,
   )
+}

@@ -22,6 +22,10 @@ it('stops the first press after a colleague has changed what is on the screen, a
   await expect(press()).rejects.toThrow(/confirm again: 15.00 €$/)
   expect(reload).toHaveBeenCalledOnce()
   await press()
+  stored = [...stored].reverse() // the same in another order
+  await press()
+  stored = []
+  await expect(press()).rejects.toThrow(/confirm again: None$/)
 
   stored = undefined
   await expect(press()).rejects.toThrow(Refusal)

@@ -3,6 +3,7 @@ import { bus } from '@/platform/bus'
 import { preventsChange } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { Refusal } from './failures'
+import { isSame } from './utilities'
 
 /** Stops a press, and tells what holds now. */
 export const changedMeanwhile = (now: string) => new Refusal(`${t('changed_meanwhile')} ${now}`)
@@ -24,10 +25,10 @@ export async function checkShown(shown: () => string[] | undefined, ...renewals:
   })
   await nextTick() // until the forms have taken over what was loaded
   const now = shown()
-  if (now?.join('\n') === before.join('\n')) return
+  if (now && isSame([...now].sort(), [...before].sort())) return
   bus.emit('initItems')
   if (!now) throw new Refusal(t('record_gone_meanwhile'))
   const changed = now.filter((words) => !before.includes(words))
-  const told = changed.length ? changed : now
+  const told = changed.length ? changed : now.length ? now : [t('none')]
   throw changedMeanwhile(told.slice(0, MOST).join(', ') + (told.length > MOST ? ' …' : ''))
 }

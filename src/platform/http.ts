@@ -240,6 +240,31 @@ http.interceptors.response.use(
   },
 )
 
+/** How long lists may take, on a slow line, to show what one has just changed. */
+const RELOADING = 10_000
+/** What was changed here lately: when the service had done it, by the address. */
+export const ownChanges = new Map<string, number>()
+
+/**
+ * Whether a record that differs from the screen was probably changed by the same person, right before this. `record` is
+ * the part of the address that its changes have in common, such as "clients/5/".
+ */
+export const hasJustChanged = (record: string) =>
+  [...ownChanges].some(([url, at]) => url.includes(record) && Date.now() - at < RELOADING)
+
+http.interceptors.response.use(
+  (response) => {
+    if (isQuestion(response.config)) return response
+    for (const url of ownChanges.keys()) if (!hasJustChanged(url)) ownChanges.delete(url)
+    ownChanges.set(response.config.url!, Date.now())
+    return response
+  },
+  (error: unknown) => {
+    if (mayHaveArrived(error)) ownChanges.clear() // people have to see what became of it before they try again
+    throw error
+  },
+)
+
 /** How far the service's clock is ahead of the device's, in milliseconds. */
 let ahead = 0
 /** The time by the service's clock, since that of a device may be wrong. */

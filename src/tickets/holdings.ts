@@ -1,5 +1,6 @@
 import { formatDate } from '@/core/formats'
 import { checkShown } from '@/core/shown'
+import { hasJustChanged } from '@/platform/http'
 import { t, type TextKey } from '@/platform/texts'
 import { useRoot } from '@/store'
 import type { Ticket } from '@/store/client-tickets'
@@ -22,13 +23,18 @@ export const ticketWords = (ticket: Ticket) => [
 ]
 
 /**
- * Stops the press that changes a ticket or takes it away, when it is no longer as `shown`. That becomes what it is now,
- * so that a second press goes through.
+ * Stops the press that changes a ticket or takes it away, when a colleague has changed it since it was `shown`. That
+ * becomes what it is now, so that a second press goes through.
  */
-export async function checkTicket(clientId: number, shown: { value: Ticket }, words = ticketWords) {
+export async function checkTicket(
+  clientId: number,
+  shown: { value: Ticket },
+  words = ticketWords,
+  isOwn = hasJustChanged(`clients/${clientId}/`),
+) {
   let ticket: Ticket | undefined = shown.value
   await checkShown(
-    () => ticket && words(ticket),
+    () => ticket && (isOwn ? [] : words(ticket)),
     async () => {
       const { tickets_with_foreign } = (await useClients().getClient([clientId])).data.client
       ticket = tickets_with_foreign.find(({ id }) => id === shown.value.id)

@@ -6,7 +6,7 @@ import { tellFailure } from '@/core/failures'
 import { isWorthRetrying, useLoad } from '@/core/load'
 import { checkShown } from '@/core/shown'
 import { bus, useBus } from '@/platform/bus'
-import { isRefusal, type Answer, type Messages } from '@/platform/http'
+import { hasJustChanged, isRefusal, type Answer, type Messages } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { useEventParticipants } from '@/store/event-participants'
 import type { CalendarEntry } from '../entry'
@@ -52,10 +52,10 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
   const visitors = computed(() => (list.data?.non_clients ?? []).map(personOfVisitor))
 
   /** Another desk, a membership or an online payment may have paid since the person was shown like this. */
-  function checkPerson(person: Person) {
+  function checkPerson(person: Person, isOwn = false) {
     let current: Person | undefined = person
     return checkShown(
-      () => current && termsOf(current, event.value.currency),
+      () => current && (isOwn ? [] : termsOf(current, event.value.currency)),
       async () => {
         await list.renew()
         current = [...clients.value, ...visitors.value].find(({ pivot }) => pivot.id === person.pivot.id)
@@ -77,10 +77,11 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   const isChanging = ref(false)
   const places = useConfirmation(
-    async ({ person, send }: { id: string; person: Person; send: () => Answer<Messages> }) => {
+    async ({ person, leaves, send }: { id: string; person: Person; leaves: boolean; send: () => Answer<Messages> }) => {
       isChanging.value = true
       try {
-        await checkPerson(person)
+        // Who has just paid by a membership can leave, but the price of others they bring along has to be seen.
+        await checkPerson(person, leaves && hasJustChanged(`events/${entry.id}/participants/${person.id}/`))
         await change(send())
         bus.emit('reloadEvents')
       } finally {
@@ -92,9 +93,9 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
 
   /** The rows are close together, so the question names the person, in case the wrong one was pressed. */
   const question = ref<string>()
-  function askAbout(person: Person, change: string, send: () => Answer<Messages>) {
+  function askAbout(person: Person, change: string, send: () => Answer<Messages>, leaves = false) {
     question.value = `${change}: ${person.name}. ${t('do_you_really_want_to_confirm_action')}`
-    places.ask({ id: question.value, person, send })
+    places.ask({ id: question.value, person, leaves, send })
   }
 
   watchEffect(() => {
@@ -138,10 +139,14 @@ function createParticipants(entry: CalendarEntry, close: () => void) {
     question,
     isChanging,
     signOut: (person: Person) =>
-      askAbout(person, t('to_sign_out'), () =>
-        person.group === 'clients'
-          ? store.deleteClient([entry.id, person.id])
-          : store.deleteNonClient([entry.id, person.id]),
+      askAbout(
+        person,
+        t('to_sign_out'),
+        () =>
+          person.group === 'clients'
+            ? store.deleteClient([entry.id, person.id])
+            : store.deleteNonClient([entry.id, person.id]),
+        true,
       ),
     changeExtraAttendees: (person: Person, count: number) =>
       askAbout(person, `${t('extra_attendees')} +${count}`, () =>
