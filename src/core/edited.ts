@@ -1,5 +1,5 @@
 import { computed, nextTick, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { preventsChange } from '@/platform/http'
+import { hasJustChanged, preventsChange } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { Refusal } from './failures'
 
@@ -44,6 +44,8 @@ export function useEdited<Item extends { id: number | null }>(
   const asked = shallowRef<Item>()
   const isAsked = ({ id }: Item) => id === asked.value?.id
   const listed = () => rows()?.find(isAsked)
+  /** The row as it was when its dialog closed. */
+  let left: Item | undefined
   /** The record, if the list doesn't have it, or no longer. */
   const found = shallowRef<Item>()
   const item = computed<Item | undefined>((seen) => {
@@ -70,15 +72,19 @@ export function useEdited<Item extends { id: number | null }>(
     },
     set isOpen(open) {
       isOpen.value = open
+      if (!open) left = listed()
     },
     get item() {
       return item.value
     },
-    edit(record?: Item) {
+    async edit(record?: Item) {
+      // On a slow line, the row still is what it was before the last save. What is typed there would undo that.
+      const isOld = record && left && rows()?.find(({ id }) => id === record.id) === left && hasJustChanged('')
+      if (isOld) await source?.renew().catch(() => {}) // the list tells the failure
       asked.value = record
       found.value = listed() ? undefined : record // or one with its id that was edited before would come back
       isOpen.value = true
-      if (record) source?.load()
+      if (record && !isOld) source?.load()
     },
   }
 }
