@@ -10,8 +10,9 @@ interface Options<Values> {
   /** The record as the service has it, undefined until it is loaded. A form for something new has none. */
   source?: () => Values | undefined
   /**
-   * Whether this is a new record, whose `source` only proposes values, such as those of the latest one. Once something is
-   * typed, they stay: the lists could load again and change a VAT rate that somebody has already checked.
+   * Whether this is a new record, whose `source` only proposes values, such as those of the latest one. It gives `blank`
+   * itself as long as there is nothing to propose. Once something is typed, the first proposal stays: the lists could load
+   * again and change a VAT rate that somebody has already checked.
    */
   isNew?: () => boolean
   save: (values: Values) => Promise<unknown>
@@ -64,6 +65,8 @@ export function useForm<Values extends object>(
   const isChanged = (key: keyof Values) => !isSame(values[key], stored.value[key])
   const changed = computed(() => keys.some(isChanged))
   const loaded = computed(() => source() !== undefined)
+  /** The fields that the person has changed, even if they hold the same as before. */
+  const touched = new Set<keyof Values>()
   const refused = shallowRef<Record<string, string[]>>({})
   /** The last save got no answer, so the record may already hold what it added: that must not be added again. */
   let isInDoubt = false
@@ -87,17 +90,18 @@ export function useForm<Values extends object>(
     stored.value = pick(source() ?? blank)
     Object.assign(values, pick(stored.value))
     refused.value = {}
+    touched.clear()
     isInDoubt = false
   }
 
   watch(
     source,
-    (record) => {
+    (record, former) => {
       if (!record) return reset()
-      if (isNew?.() && changed.value) return
+      if (isNew?.() && changed.value && former && former !== blank) return
       const now = pick(record)
-      for (const key of keys)
-        if (!isInDoubt || !isChanged(key)) values[key] = join(stored.value[key], values[key], now[key])
+      const isKept = (key: keyof Values) => (isInDoubt && isChanged(key)) || (isNew?.() && touched.has(key))
+      for (const key of keys) if (!isKept(key)) values[key] = join(stored.value[key], values[key], now[key])
       stored.value = pick(record)
     },
     { immediate: true },
@@ -115,6 +119,7 @@ export function useForm<Values extends object>(
       // A field can be emptied, even where the record's type doesn't allow null.
       'onUpdate:modelValue'(value: Values[Key] | null | undefined) {
         values[key] = value as Values[Key]
+        touched.add(key)
         if (key in refused.value) refused.value = { ...refused.value, [key]: [] }
       },
     }),

@@ -6,10 +6,10 @@ import type { TicketTemplate } from '@/store/tickets'
 import FormSteps from './FormSteps.vue'
 import TicketDialog from './TicketDialog.vue'
 
-async function open(item?: TicketTemplate) {
+async function open(item?: TicketTemplate, lists: { latestTicket?: TicketTemplate | null } = { latestTicket: null }) {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   const dialog = mount(TicketDialog, {
-    props: { modelValue: true, item, rules: [], lockerGroups: [], products: [], latestTicket: null },
+    props: { modelValue: true, item, rules: [], lockerGroups: [], products: [], ...lists },
     global: { plugins: [router] },
     attachTo: document.body,
   })
@@ -24,8 +24,22 @@ async function open(item?: TicketTemplate) {
     await flushPromises()
   }
   const credit = () => document.querySelector<HTMLInputElement>('input[name=credit]')
-  return { choose, openStep, credit }
+  const rate = () =>
+    dialog
+      .findAllComponents(VSelect)
+      .find((one) => one.props('label') === 'VAT %')
+      ?.props('modelValue')
+  return { choose, openStep, credit, rate, dialog }
 }
+
+it.each([undefined, null])('takes over the VAT rate of a list that loads while somebody types (%s)', async (none) => {
+  const { choose, openStep, rate, dialog } = await open(undefined, { latestTicket: none })
+  await choose('Type', 'enters')
+  await dialog.setProps({ latestTicket: { tax: 23 } as TicketTemplate })
+  await dialog.setProps({ latestTicket: { tax: 5 } as TicketTemplate })
+  await openStep(2)
+  expect(rate()).toBe(23)
+})
 
 it('asks for the credit again once a template is no period with an automatic validity any more', async () => {
   const { choose, openStep, credit } = await open()

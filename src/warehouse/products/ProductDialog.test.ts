@@ -71,6 +71,24 @@ it('keeps the VAT rate that somebody has seen when the list loads again', async 
   expect(await save()).toMatchObject({ name: 'Bread', tax: 20 })
 })
 
+it('takes over the VAT rate of a list that loads while somebody types, and waits for it', async () => {
+  const { type, reload, save } = await open({ latest: null })
+  await type('name', 'Bread')
+  await type('price', '2')
+  expect(await save()).toBeUndefined()
+  await reload({ ...water, tax: 0 })
+  await reload({ ...water, tax: 5, category: 'Food' })
+  expect(await save()).toMatchObject({ name: 'Bread', price: '2', tax: 0, category: 'Drinks' })
+})
+
+it('keeps a VAT rate that was typed before the list has loaded, also 0', async () => {
+  const { type, reload, save } = await open({ latest: null })
+  for (const [field, text] of Object.entries({ name: 'Bread', price: '2', tax: '' })) await type(field, text)
+  await type('tax', '0')
+  await reload(water)
+  expect(await save()).toMatchObject({ tax: 0, category: 'Drinks' })
+})
+
 it('an ingredient can be sold separately again after it had another type', async () => {
   const whey = { ...water, type: 'ingredient', not_sellable_separately: 1 }
   const { field, become, save } = await open({ product: whey })
