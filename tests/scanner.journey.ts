@@ -92,6 +92,29 @@ test('a scan replaces the card that a client has, and the next scan replaces the
   expect(client.multisport_card, 'a benefit card is linked at once').toBe('77001234')
 })
 
+test('a birth date is understood from a phone, whose keys have no names, and when it is pasted', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await signIn(page)
+  await page.goto('/gym/clients')
+  await page.getByRole('button', { name: 'Add client' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Date of birth' }).click()
+  const field = page.getByPlaceholder('DD.MM.YYYY')
+  await expect(field).toBeFocused()
+  const keys = await context.newCDPSession(page)
+  for (const text of '9.2.2004') {
+    await keys.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Unidentified' })
+    await keys.send('Input.insertText', { text })
+  }
+  await expect(field).toHaveValue('09.02.2004')
+  await page.evaluate(() => navigator.clipboard.writeText('1. 12. 1990'))
+  await page.keyboard.press('Control+A')
+  await page.keyboard.press('Control+V')
+  await expect(field).toHaveValue('01.12.1990')
+})
+
 test('what a person types is no scan, however fast', async ({ page, service }) => {
   const dialog = page.getByRole('dialog')
   const type = async (field: string, text: string) => {

@@ -9,7 +9,7 @@ it.each<[list: RuleList, passes: unknown[], fails: unknown[]]>([
   ['isPositiveNumberRule', ['1', 0.5], ['', '0', '-1', 'x']],
   ['colorHexRules', ['#fFf', '#a1b2c3'], ['', '#abcd', 'a1b2c3']],
   ['colorNonMandatory', ['', '#abc'], ['#abcd']],
-  ['birthdayFormat', ['', null, '01.02.1990'], ['31.04.1990', '01.13.1990', '01.02.2999', '1990-02-01']],
+  ['birthdayFormat', ['', null, '01.02.1990'], ['31.04.1990', '01.13.1990', '01.02.2999', '20.04.0209', '1990-02-01']],
   [
     'emailRules',
     ['a.b@c.sk', 'žofia@gym.cz', '"a b"@c.sk', 'a@[1.2.3.4]'],

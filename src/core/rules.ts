@@ -23,9 +23,10 @@ const EMAIL = new RegExp(
 const isColor = (value: unknown) => COLOR.test(String(value))
 const isEmail = (value: unknown) => EMAIL.test(String(value))
 
-function isPastDay(value: unknown) {
+/** "2004-02-09" is typed into the field as 20.04.0209: nobody alive was born before 1900. */
+function isBirthday(value: unknown) {
   const day = dayjs(String(value), 'DD.MM.YYYY', true)
-  return day.isValid() && day.isBefore(dayjs())
+  return day.isValid() && day.isBefore(dayjs()) && day.year() >= 1900
 }
 
 export const lengthRule = [rule(present, 'this_field_is_mandatory')]
@@ -33,7 +34,7 @@ export const isNumberRule = [rule((value) => !Number.isNaN(Number(value ?? '')),
 export const isPositiveNumberRule = [rule((value) => Number(value) > 0, 'this_field_must_be_a_positive_number')]
 export const colorHexRules = [rule(present, 'color_is_mandatory'), rule(isColor, 'enter_valid_color_format')]
 export const colorNonMandatory = [rule(orEmpty(isColor), 'enter_valid_color_format')]
-export const birthdayFormat = [rule(orEmpty(isPastDay), 'enter_valid_birth_date_format')]
+export const birthdayFormat = [rule(orEmpty(isBirthday), 'enter_valid_birth_date_format')]
 export const emailRules = [rule(present, 'email_is_mandatory'), rule(isEmail, 'enter_valid_email_address')]
 export const emailNonMandatory = [rule(orEmpty(isEmail), 'enter_valid_email_address')]
 export const passwordRules = [rule(present, 'password_is_mandatory')]

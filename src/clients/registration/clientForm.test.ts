@@ -20,6 +20,7 @@ it.each([
   ['29.02.2004', '2004-02-29'],
   ['31.02.2004', null],
   ['01.01.2999', null],
+  ['20.04.0209', null],
   ['1.1', null],
 ])('sends the birth date typed as "%s" as %s', (text, sent) => {
   expect(clientBody({ ...newClient('', false), born_at: readBirthDate(text) }, '').born_at).toBe(sent)

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import customParseFormat from 'dayjs/plugin/customParseFormat'
+import { birthdayFormat } from '@/core/rules'
 import type { Address, Client, ClientBody, NewClientBody } from '@/store/clients'
 
 dayjs.extend(customParseFormat)
@@ -70,8 +71,8 @@ export const valuesOfClient = ({ user, categories, note, ...client }: Client): C
 
 /** A day in the past as "YYYY-MM-DD"; any other text stays as it is. */
 export function readBirthDate(text: string): string {
-  const day = dayjs(text, 'DD.MM.YYYY', true)
-  return day.isValid() && day.isBefore(dayjs()) ? day.format('YYYY-MM-DD') : text
+  const isDay = text && birthdayFormat.every((rule) => rule(text) === true)
+  return isDay ? dayjs(text, 'DD.MM.YYYY').format('YYYY-MM-DD') : text
 }
 export const isBirthDate = (value: string) => /^\d{4}-\d\d-\d\d$/.test(value)
 
