@@ -97,7 +97,13 @@ it.each<[what: string, base: unknown, mine: unknown, theirs: unknown, both: unkn
 })
 
 it.each([
-  ['both have added a line', 'Yoga', 'Yoga\nPays by card', 'ALLERGIC\nYoga', 'Yoga\nPays by card\nALLERGIC'],
+  ['both have added a line', 'Yoga', 'Yoga\nPays by card', 'ALLERGIC\nYoga', 'ALLERGIC\nYoga\nPays by card'],
+  ['both have added one at the end', 'Yoga', 'Yoga\nPays by card', 'Yoga\nALLERGIC', 'Yoga\nPays by card\nALLERGIC'],
+  ['one has changed the first line', 'Yoga\nMo', 'Yoga\nMo\nKey 7', 'Pilates\nMo', 'Pilates\nMo\nKey 7'],
+  ['one has changed the last line', 'Yoga\nMo', 'Yoga\nMo\nKey 7', 'Yoga\nTu\nWe', 'Yoga\nKey 7\nTu\nWe'],
+  ['one has removed a line', 'Yoga\nMo\nTu', 'Yoga\nTu', 'Yoga\nMo\nKey 7\nTu', 'Yoga\nKey 7\nTu'],
+  ['both have done the same', 'Yoga', 'Yoga\n\nMo', 'Yoga\n\nMo', 'Yoga\n\nMo'],
+  ['it has paragraphs', 'Yoga\n\nMo', 'Yoga\n\nMo\n\nKey 7', 'New\n\nYoga\n\nMo', 'New\n\nYoga\n\nMo\n\nKey 7'],
   ['both have rewritten it', 'Yoga', 'Pays by card', 'ALLERGIC', 'Pays by card\nALLERGIC'],
   ['one has emptied it', 'Yoga', '', 'ALLERGIC', 'ALLERGIC'],
   ['the other one has emptied it', 'Yoga', 'Pays by card', '', 'Pays by card'],

@@ -63,6 +63,15 @@ export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {
 
 const linesOf = (text: string) => (text ? text.split('\n') : [])
 
-/** A note that several people write: it keeps the lines of each. */
-export const mergeNote = (base: string, mine: string, theirs: string) =>
-  merge(linesOf(base), linesOf(mine), linesOf(theirs)).join('\n')
+/** A note that several people write: it keeps the lines of each, one's own after the same line as before. */
+export function mergeNote(base: string, mine: string, theirs: string) {
+  const [before, own, now] = [linesOf(base), linesOf(mine), linesOf(theirs)]
+  const both = now.filter((line) => !line || own.includes(line) || !before.includes(line))
+  own.forEach((line, index) => {
+    if (!line || before.includes(line) || both.includes(line)) return
+    const above = own.slice(0, index).findLast((other) => other && both.includes(other))
+    const gap = above && !own[index - 1] ? [''] : []
+    both.splice(above ? both.lastIndexOf(above) + 1 : 0, 0, ...gap, line)
+  })
+  return both.join('\n')
+}
