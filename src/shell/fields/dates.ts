@@ -4,7 +4,8 @@ const pad = (part: string | number, length = 2) => String(part).padStart(length,
 
 /**
  * The day that somebody means, as "YYYY-MM-DD", in the order of the gym's date format: "3.5.2026", "3/5/26", "03052026",
- * or "3.5.": without a year it is the nearest such day that is allowed.
+ * or "3.5.": without a year it is the nearest such day that is allowed. But nobody who types yesterday's date means next
+ * year's: within a month of today, a day that is just outside of what is allowed stays what it is.
  */
 export function readDay(
   text: string,
@@ -28,7 +29,10 @@ export function readDay(
       return readDay(parts.toSpliced(order.indexOf('Y'), 0, year).join(' '), format) ?? []
     })
     const byDistance = days.toSorted((one, other) => Math.abs(now.diff(one)) - Math.abs(now.diff(other)))
-    return byDistance.find(isAllowed) ?? byDistance[0]
+    const nearest = dayjs(byDistance[0])
+    const isJustOutside = [-1, 1].some((months) => isAllowed(nearest.add(months, 'month').format('YYYY-MM-DD')))
+    const isMeant = isJustOutside && Math.abs(now.diff(nearest, 'month', true)) < 1
+    return (isMeant ? undefined : byDistance.find(isAllowed)) ?? byDistance[0]
   }
   if (parts.length !== 3) return undefined
   const of = (part: 'D' | 'M' | 'Y') => parts[order.indexOf(part)]!
