@@ -14,3 +14,14 @@ it('offers no entry from a membership that has ended since the copy was made', (
   const states = [...tickets_with_foreign, ...shared_tickets].map(({ status }) => status)
   expect(states).toEqual(['empty', 'inactive', 'active', 'active'])
 })
+
+it('lists everybody, also when a member lacks the list of shared memberships', () => {
+  const members = [{ shared_tickets: [] }, {}].map((known, id) => ({
+    id,
+    user: {},
+    tickets_with_foreign: [],
+    ...known,
+  }))
+  const people = peopleOf(members as unknown as OfflineClient[], [], '2027-01-01')
+  expect(people.map(({ client }) => client!.shared_tickets)).toEqual([[], []])
+})

@@ -35,7 +35,7 @@ export function peopleOf(
       client: {
         ...client,
         tickets_with_foreign: client.tickets_with_foreign.map(atDay(today)),
-        shared_tickets: client.shared_tickets.map(atDay(today)),
+        shared_tickets: (client.shared_tickets ?? []).map(atDay(today)), // members of long standing may lack the list
       },
     })),
     ...all.filter(({ id }) => !known.has(id)),
