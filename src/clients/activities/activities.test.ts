@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { bus } from '@/platform/bus'
 import { useRoot } from '@/store'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 import type { Gym } from '@/store/gyms'
@@ -72,6 +73,20 @@ test('a debt that was marked as paid by mistake is owed again once that has been
   expect(list.text()).not.toContain('Unpaid')
   await list.setProps({ activities: [owed()] })
   expect(list.text()).toContain('Unpaid')
+})
+
+test('whoever marks a debt as paid reads that a colleague has taken the money already', async () => {
+  const paid = { id: 1, paid_at: '2026-12-21 08:00:00' }
+  fakeService({
+    'GET api/v2/manager/clients/5/arrears': { data: { arrears: [paid] } },
+    'POST api/v2/manager/clients/activities/1/arrear/resolve': {},
+  })
+  const warned = vi.fn()
+  bus.on('notifyActionWarning', warned)
+  const owed = { ...entry('arrear', { arrear: 6.5, paid: false }), client: { id: 5, user: null } }
+  await show(owed).get('button').trigger('click')
+  await flushPromises()
+  expect(warned).toHaveBeenCalledWith([['This has been paid in the meantime.']])
 })
 
 test('an entry of an unknown kind keeps its row, and is left out of the print', () => {

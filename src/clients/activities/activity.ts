@@ -1,8 +1,12 @@
+import type { InjectionKey } from 'vue'
 import { written } from '@/core/formats'
 import { hasText, t } from '@/platform/texts'
 import type { ActivityData, ClientActivity } from '@/store/client-activities'
 
 export type ActivityOf<Action extends keyof ActivityData> = Extract<ClientActivity, { action: Action }>
+
+/** Whose timeline it is. The entries name their client only in lists of many. */
+export const ownerKey: InjectionKey<() => number> = Symbol('owner')
 
 /** Only entries of the same kind have ids of their own. */
 export const keyOf = ({ action, id }: ClientActivity) => `${action} ${id}`
