@@ -259,6 +259,26 @@ it.each([
 })
 
 it.each([
+  ['client', 'receipt', 5, 'client', `PUT ${RECEIPT}/5`, 5],
+  ['locker', 'receipt_locker', 77, 'receipt', `GET ${RECEIPT}/77`, null],
+])('what was typed for the account of a %s that a colleague has closed can be sold at once', async (...row) => {
+  const [, type, id, connectType, call, client_id] = row
+  setUp()
+  await open(type, id, 'Eva', connectType)
+  await page.get('.product-chip').trigger('click')
+  const sent = fakeService({ ...answers, [call]: { status: 404 } })
+  await press('Save')
+  currentAlert.value!.answer(true)
+  await flushPromises()
+  await press('Save')
+  expect(made(sent).at(-1)).toMatchObject({
+    call: SELL,
+    body: { client_id, connect_type: 'client', products: [{ id: 1, count: 1 }] },
+  })
+  expect(isOpen()).toBe(false)
+})
+
+it.each([
   ['starts a payment on the terminal that takes the method, but gives no money back there', '0', 3],
   ['asks no terminal for a sale that costs nothing', '100', null],
 ])('%s', async (_, discount, dotypay_terminal_id) => {
