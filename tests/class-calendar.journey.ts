@@ -176,6 +176,17 @@ test('wherever the calendar stops, it shows whole days, and only their buttons',
     }
 })
 
+test('in the evening, the days of the week still have their names', async ({ page }) => {
+  await signIn(page)
+  await page.evaluate(() => localStorage.setItem('auth.events-defaultCalendarType', 'week'))
+  for (const width of [390, 820, 1440]) {
+    await page.setViewportSize({ width, height: 900 })
+    await page.goto('/gym/events')
+    await page.getByText('22:00', { exact: true }).evaluate((hour) => hour.scrollIntoView({ block: 'center' }))
+    await expect(page.locator('.day-today')).toBeInViewport()
+  }
+})
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
