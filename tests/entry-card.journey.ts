@@ -38,18 +38,22 @@ test("a guest's bill is settled also when the next entry card is read meanwhile"
   await signIn(page, 'manager')
   await listens(service, 'manager')
 
-  await read(0)
+  /** Reads a card. Resolves with whether a press counts that comes as soon as the sheet stands there. */
+  async function isHitAfter(index: number) {
+    const isHit = page.evaluate(async (name) => {
+      const find = () => document.querySelector('.v-bottom-sheet > :not([class*="-enter-"]) > .v-card')
+      while (!find()?.textContent.includes(name)) await new Promise(requestAnimationFrame)
+      const { x, y, width, height } = find()!.getBoundingClientRect()
+      return find()!.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    }, cards[index]!.name)
+    await read(index)
+    return isHit
+  }
+  expect(await isHitAfter(0), 'a press right then was meant for what the sheet has covered').toBe(false)
   await page.getByRole('tab', { name: 'Items' }).click()
   const release = await holdBack(page, '**/unlock-and-handle')
   await page.getByRole('button', { name: 'Unlock and close the bill' }).click()
-  const isHit = page.evaluate(async (name) => {
-    const sheet = document.querySelector('.v-bottom-sheet .v-card')!
-    while (!sheet.textContent.includes(name)) await new Promise(requestAnimationFrame)
-    const { x, y, width, height } = sheet.getBoundingClientRect()
-    return sheet.contains(document.elementFromPoint(x + width / 2, y + height / 2))
-  }, cards[1]!.name)
-  await read(1)
-  expect(await isHit, 'a press right then was meant for the former card').toBe(false)
+  expect(await isHitAfter(1), 'a press right then was meant for the former card').toBe(false)
   release()
 
   const dialog = page.getByRole('dialog').filter({ hasText: cards[0]!.name })

@@ -32,9 +32,9 @@ function topOf(changes: MutationRecord[]): Node | undefined {
 }
 
 /** Lets presses be ignored for a moment after `start`. */
-function useReaction() {
+function useReaction(duration = REACTION) {
   const ignoresPresses = ref(false)
-  const reaction = useTimeoutFn(() => (ignoresPresses.value = false), REACTION, { immediate: false })
+  const reaction = useTimeoutFn(() => (ignoresPresses.value = false), duration, { immediate: false })
   function start() {
     ignoresPresses.value = true
     reaction.stop()
@@ -65,10 +65,11 @@ export function useHasMoved(place: MaybeComputedElementRef) {
 
 /**
  * The same for a single thing, such as a card, that has taken the place of another. While there is none, `what` is
- * undefined. The first one can be pressed at once. The class `just-moved` ignores presses.
+ * undefined. The first one can be pressed at once. The class `just-moved` ignores presses. Give a longer `duration`, in
+ * milliseconds, for what has to slide in first.
  */
-export function useHasChanged(what: () => unknown) {
-  const { ignoresPresses, start } = useReaction()
+export function useHasChanged(what: () => unknown, duration?: number) {
+  const { ignoresPresses, start } = useReaction(duration)
   let last = what()
   watch(what, (now) => {
     if (now === undefined) return
