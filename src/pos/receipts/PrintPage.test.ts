@@ -8,9 +8,9 @@ const SALE = 'POST api/v2/manager/receipts/order/sale'
 const sale = { id: 4, name: 'Monthly', sold_at: '2026-03-05 16:07:09', client_name: 'Eva Malá', discounted_price: 39 }
 const answer = { is_vat_payer: '1', gym: { name: 'Iron Vole', currency: 'EUR' }, data: sale }
 
-async function open(query: Record<string, string>, reply: object = { data: answer }) {
+async function open(query: Record<string, string>, reply: object = { data: answer }, dialog = vi.fn()) {
   vi.useFakeTimers()
-  const print = (window.print = vi.fn())
+  const print = (window.print = dialog)
   const close = vi.spyOn(window, 'close').mockReturnValue()
   const sent = fakeService({ [SALE]: reply })
   const route = { query } as unknown as RouteLocationNormalizedLoaded
@@ -31,6 +31,15 @@ it.each([
   expect(print).toHaveBeenCalledOnce()
   expect(close).not.toHaveBeenCalled()
   window.dispatchEvent(new Event('afterprint'))
+  expect(close).toHaveBeenCalledOnce()
+})
+
+it('closes its window also where "afterprint" comes before the dialog, which keeps the window open', async () => {
+  const dialog = vi.fn(() => {
+    window.dispatchEvent(new Event('afterprint'))
+    vi.mocked(window.close).mockClear() // it was in vain
+  })
+  const { close } = await open({ type: 'sale', id: '4' }, undefined, dialog)
   expect(close).toHaveBeenCalledOnce()
 })
 
