@@ -1,5 +1,5 @@
 import { isAxiosError } from 'axios'
-import { http, statusOf } from '@/platform/http'
+import { http } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { Refusal } from './failures'
 
@@ -18,17 +18,17 @@ export const forgetPickedFiles = () =>
 
 const canBeRead = (value: FormDataEntryValue) =>
   typeof value === 'string' ||
-  value
-    .slice(0, 1)
-    .arrayBuffer()
-    .then(
-      () => true,
-      () => false,
-    )
+  value.arrayBuffer().then(
+    ({ byteLength }) => byteLength === value.size,
+    () => false,
+  )
 
-/** A file that was changed after it was picked can't be read any more. The browser calls that a network error. */
+/**
+ * A file that was changed after it was picked can't be read any more. The browser calls that a network error. Firefox
+ * reads it all the same, but sends its former length along, so that the service may also refuse a part of it.
+ */
 http.interceptors.response.use(undefined, async (error: unknown) => {
-  const sent: unknown = isAxiosError(error) && statusOf(error) === 599 && error.config?.data
+  const sent: unknown = isAxiosError(error) && error.config?.data
   const areReadable = sent instanceof FormData ? await Promise.all([...sent.values()].map(canBeRead)) : []
   throw areReadable.includes(false) ? new Refusal(t('file_has_changed_choose_it_again')) : error
 })
