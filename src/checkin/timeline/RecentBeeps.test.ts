@@ -60,6 +60,14 @@ it('tells who has come and whether the membership holds, though a push lacks all
   expect(timeline.get('.beep-verdict').text()).toContain('Membership active')
 })
 
+it('celebrates a reward also in a browser that cannot tell whether an element is visible', async () => {
+  const missing = new TypeError('checkVisibility is not a function')
+  vi.spyOn(Element.prototype, 'checkVisibility').mockThrow(missing)
+  open()
+  await push(somebody(1, 'Adam', { rewards: ['Free coffee'] }))
+  expect(document.querySelectorAll('.confetti-piece').length).toBeGreaterThan(0)
+})
+
 it('shows only check-ins that wait for a choice, and nothing when there are none', async () => {
   const { names, timeline } = open({ defaultHidden: true })
   expect(timeline.text()).toBe('')

@@ -20,7 +20,8 @@ function flight() {
 
 /** Throws 15 to 20 pieces from an element, unless it is hidden or the person wants nothing to move. */
 export function throwConfetti(from: HTMLElement) {
-  if (!from.checkVisibility() || matchMedia('(prefers-reduced-motion: reduce)').matches) return
+  // Safari before 17.4 lacks `checkVisibility`.
+  if (!from.getClientRects().length || matchMedia('(prefers-reduced-motion: reduce)').matches) return
   const { x, y } = from.getBoundingClientRect()
   for (let count = 15 + Math.floor(6 * Math.random()); count > 0; count--) {
     const piece = document.createElement('i')
