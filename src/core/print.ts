@@ -1,5 +1,18 @@
+import { bridge } from '@/platform/bridge'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
+
+/**
+ * Opens the window for a page that is printed only after a request, by when Safari refuses it. Call this at the press,
+ * give the window to `openPrintPage`, and close it when nothing is printed after all. Other browsers need none: it would
+ * only cover the screen.
+ */
+export function openWindowAhead() {
+  if (bridge.isNativePlatform || !navigator.vendor.startsWith('Apple')) return null
+  const page = window.open('', '_blank')
+  if (page) page.document.body.textContent = `${t('print_receipt')}…`
+  return page
+}
 
 /**
  * Opens a page that prints itself. The browser blocks a new window unless it follows a press at once. `secret` is for
@@ -9,10 +22,13 @@ export function openPrintWindow(
   path: '/print' | '/print/qr-code' | '/print/wordline',
   query: Record<string, string>,
   secret = '',
+  ahead: Window | null = null,
 ) {
   const hash = secret && `#${encodeURIComponent(secret)}`
-  const page = window.open(`${path}?${new URLSearchParams(query)}${hash}`, '_blank')
-  if (!page) bus.emit('notifyActionWarning', [[t('the_browser_has_blocked_the_print_window')]])
+  const address = `${path}?${new URLSearchParams(query)}${hash}`
+  if (ahead && !ahead.closed) ahead.location.replace(address)
+  else if (!window.open(address, '_blank'))
+    bus.emit('notifyActionWarning', [[t('the_browser_has_blocked_the_print_window')]])
 }
 
 /** Prints a receipt. For "client_ticket" give the client's id: it prints the membership that was sold last. */
@@ -20,7 +36,8 @@ export const openPrintPage = (
   type: 'order' | 'sale' | 'client_ticket',
   id: number,
   how: { copies?: string; showUserNameOnReceipt?: 'true' | '' } = {},
-) => openPrintWindow('/print', { type, id: String(id), ...how })
+  ahead?: Window | null,
+) => openPrintWindow('/print', { type, id: String(id), ...how }, '', ahead)
 
 interface Table<Row> {
   rows: Row[]

@@ -162,3 +162,37 @@ it('offers no cash where the gym takes none, also after a membership in instalme
   await flushPromises()
   expect(sent.find(({ call }) => call === ADD)?.body).toMatchObject({ ticket: 7, payment_method: 'card_payment' })
 })
+
+it('prints the receipt also in Safari, which opens a window only until a request is answered', async () => {
+  useRoot().gymSettings = { printing: 1 }
+  vi.spyOn(navigator, 'vendor', 'get').mockReturnValue('Apple Computer, Inc.')
+  let isPressed = false
+  const page = { closed: false, close: vi.fn(), document: { body: {} }, location: { replace: vi.fn() } }
+  vi.spyOn(window, 'open').mockImplementation(() => (isPressed ? (page as unknown as Window) : null))
+  const sell = vi.fn().mockReturnValueOnce({ status: 422 }).mockReturnValue({})
+  fakeService({
+    'GET api/v2/manager/tickets/sidebar': {
+      data: { tickets: [{ id: 7, name: 'Monthly', type: 'period', price: 40 }] },
+    },
+    [CLIENT]: () => ((isPressed = false), { data: { client } }),
+    'POST api/v2/manager/clients/5/tickets/add': sell,
+  })
+  mount(ChargeTicketDialog, {
+    props: { modelValue: true, client, ticketId: 7 },
+    global: {
+      plugins: [createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })],
+    },
+    attachTo: document.body,
+  })
+  await flushPromises()
+  const press = async () => {
+    isPressed = true
+    document.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
+    await flushPromises()
+  }
+  await press()
+  expect(page.close, 'the sale was refused').toHaveBeenCalledOnce()
+  expect(page.location.replace).not.toHaveBeenCalled()
+  await press()
+  expect(page.location.replace).toHaveBeenCalledExactlyOnceWith('/print?type=client_ticket&id=5')
+})
