@@ -3,7 +3,7 @@ import { CacheableResponsePlugin } from 'workbox-cacheable-response'
 import { cleanupOutdatedCaches, matchPrecache, precacheAndRoute } from 'workbox-precaching'
 import { RangeRequestsPlugin } from 'workbox-range-requests'
 import { registerRoute } from 'workbox-routing'
-import { CacheFirst, NetworkFirst } from 'workbox-strategies'
+import { CacheFirst, NetworkFirst, type StrategyHandler } from 'workbox-strategies'
 
 declare const self: ServiceWorkerGlobalScope
 
@@ -64,9 +64,26 @@ const neverTheShell = {
     cachedResponse && isShell(cachedResponse) ? undefined : cachedResponse,
   async fetchDidSucceed({ request, response }: { request: Request; response: Response }) {
     const file = isShell(response) ? await fetch(request, { cache: 'reload' }) : response
-    if (isShell(file)) throw new TypeError(`No such file: ${request.url}`)
-    return file
+    if (file.status >= 500) throw new TypeError(`No answer: ${request.url}`)
+    return isShell(file) ? new Response(null, { status: 404 }) : file
   },
+}
+
+const PAUSES = [0, 1000, 2000]
+/**
+ * Tries for some seconds to get a file while the network or the server fails. Browsers older than the summer of 2026
+ * remember that a script was missing, and don't ask for it again until the client is loaded anew.
+ */
+class Persistent extends CacheFirst {
+  override async _handle(request: Request, handler: StrategyHandler) {
+    for (const pause of PAUSES)
+      try {
+        return await super._handle(request, handler)
+      } catch {
+        await new Promise((resolve) => setTimeout(resolve, pause))
+      }
+    return super._handle(request, handler)
+  }
 }
 
 /**
@@ -105,7 +122,7 @@ registerRoute(
 )
 registerRoute(
   ({ url, sameOrigin }) => sameOrigin && url.pathname.startsWith('/assets/'),
-  new CacheFirst({ cacheName: 'assets', plugins: [onlyComplete, neverTheShell, neverStoredCompiled] }),
+  new Persistent({ cacheName: 'assets', plugins: [onlyComplete, neverTheShell, neverStoredCompiled] }),
 )
 registerRoute(
   ({ url, sameOrigin, request }) => sameOrigin && (isOwnFile(url) || (request.mode === 'navigate' && !isService(url))),
