@@ -4,15 +4,19 @@ import { scan } from './scan'
 
 test.use({ serviceWorkers: 'allow' })
 
-test.describe('after a new build', () => {
+test.describe('without a script', () => {
   test.use({ serviceWorkers: 'block' }) // it would answer from its cache
 
-  for (const script of ['clients', 'frame'])
-    test(`a page whose script is gone reloads once, and then says that it can't be shown (${script})`, async ({
+  for (const [script, isNewBuild] of [
+    ['clients', true],
+    ['frame', true],
+    ['clients', false],
+  ] as const)
+    test(`a page whose script is gone reloads once, and then says that it can't be shown (${script}${isNewBuild ? ', new build' : ''})`, async ({
       page,
     }) => {
       await signIn(page)
-      await page.route('/version.txt', (route) => route.fulfill({ body: 'newer' }))
+      if (isNewBuild) await page.route('/version.txt', (route) => route.fulfill({ body: 'newer' }))
       await page.route(new RegExp(`assets/${script}-.*\\.js`), (route) => route.fulfill({ status: 404 }))
       let loads = 0
       page.on('request', (request) => (loads += Number(request.isNavigationRequest())))

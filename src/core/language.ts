@@ -7,6 +7,7 @@ import { http } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { currentLanguage, languages, loadFallbackTexts, loadTexts, type Language } from '@/platform/texts'
 import { isServiceDown } from './outage'
+import { reloadClient } from './version'
 
 const isLanguage = (code: unknown): code is Language => languages.some((language) => language.code === code)
 
@@ -29,7 +30,7 @@ export async function startLanguage() {
   const preferred = navigator.language.slice(0, 2)
   const language = isLanguage(stored) ? stored : isLanguage(preferred) ? preferred : 'en'
   storage.setLocal('language', language)
-  watch(isServiceDown, loadMissing)
+  watch(isServiceDown, (isDown) => loadMissing(isDown))
   http.defaults.headers.common.locale = language // the first requests go out before the texts are there
   await apply(language)
 }
@@ -37,10 +38,12 @@ export async function startLanguage() {
 const PAUSE = 3000
 
 /** A language may be chosen during an outage. Its texts are fetched afterwards, again and again until it works. */
-async function loadMissing(isDown: boolean) {
+async function loadMissing(isDown: boolean, failures = 0) {
   if (isDown) return
   loadFallbackTexts()
-  if (!(await loadTexts(wanted))) setTimeout(() => loadMissing(isServiceDown()), PAUSE)
+  if (await loadTexts(wanted)) return
+  if (failures === 1) await reloadClient()
+  setTimeout(() => loadMissing(isServiceDown(), failures + 1), PAUSE)
 }
 
 export async function setLanguage(language: Language) {

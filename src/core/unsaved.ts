@@ -42,6 +42,12 @@ const askToDiscard = () =>
     about: 'unsaved',
   })
 
+/** Asks, if anything typed would be lost with the client, whether it may be reloaded. The browser then doesn't ask again. */
+export async function mayReload() {
+  const isAtStake = !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  return !isAtStake || (navigation.startsAfresh = await askToDiscard())
+}
+
 /** A form on a page, such as one of `useForm`. */
 type PageForm = () => { changed: boolean; saving?: boolean } | undefined
 

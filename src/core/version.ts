@@ -1,4 +1,6 @@
 import { build } from '@/platform/config'
+import { isMissingScript } from '@/platform/http'
+import { mayReload } from './unsaved'
 
 const LONGEST = 100
 const PATIENCE = 10_000
@@ -23,3 +25,12 @@ export async function isOutdated() {
   const version = build && (await fetchVersion())
   return Boolean(version) && version !== build
 }
+
+/**
+ * Call it when a script is missing at the second try, too. If the server answers, loading the client anew can bring the
+ * script: a new build has replaced it, or the browser remembers that it was missing. All did before the summer of 2026.
+ */
+export async function reloadClient() {
+  if ((await fetchVersion()) && (await mayReload())) location.reload()
+}
+export const reloadForScript = async (error: unknown) => void (isMissingScript(error) && (await reloadClient()))

@@ -2,6 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { h, ref, type Component } from 'vue'
 import { bus, useBus } from '@/platform/bus'
+import { currentAlert } from '@/core/alerts'
+import { useUnsaved } from '@/core/unsaved'
 import { lazy } from './lazy'
 import { lazyDialog } from './lazyDialog'
 
@@ -85,4 +87,35 @@ it('counts a dialog as closed when its script could not be fetched, so that the 
   isOpen.value = true
   await flushPromises()
   expect([page.text(), told.mock.calls.length]).toEqual(['Company', 1])
+})
+
+it('loads the client anew for a script that stays missing though the server answers, but loses no typed text', async () => {
+  const reload = vi.spyOn(location, 'reload').mockReturnValue()
+  const { load } = script(() => null)
+  vi.stubGlobal('fetch', async () => new Response('build 7'))
+  const isTyped = ref(false)
+  const Page = { setup: () => (useUnsaved(() => isTyped.value), () => h(lazy(load))) }
+  const page = mount(Page)
+  mount(lazyDialog(load, 'registerUpdateClient'))
+  await flushPromises()
+  expect(reload).not.toHaveBeenCalled()
+
+  await page.find('button').trigger('click')
+  await flushPromises()
+  expect(reload).toHaveBeenCalledTimes(1)
+  for (const reloads of [1, 2]) {
+    bus.emit('registerUpdateClient', [null, null])
+    await flushPromises()
+    expect(reload).toHaveBeenCalledTimes(reloads)
+  }
+
+  isTyped.value = true
+  for (const mayBeLost of [false, true]) {
+    await page.find('button').trigger('click')
+    await flushPromises()
+    expect(reload).toHaveBeenCalledTimes(2)
+    currentAlert.value!.answer(mayBeLost)
+    await flushPromises()
+  }
+  expect(reload).toHaveBeenCalledTimes(3)
 })

@@ -2,6 +2,7 @@ import { until } from '@vueuse/core'
 import { defineComponent, h, type Component } from 'vue'
 import { isDrawn } from '@/core/drawn'
 import { useLoad } from '@/core/load'
+import { reloadForScript } from '@/core/version'
 import { isMissingScript } from '@/platform/http'
 import LoadFailed from './widgets/LoadFailed.vue'
 
@@ -26,10 +27,11 @@ export function lazy<Content extends Component>(
     inheritAttrs: false,
     setup(_, { attrs, slots }) {
       const script = content ? undefined : useScript(load) // fetched once, though a list may show dozens of them
+      const retry = async () => (await script!.load()) || reloadForScript(script!.failure)
       return () => {
         content ??= script?.data
         if (content) return h(content, attrs, slots)
-        if (script?.failure && !isSmall) return h(LoadFailed, { onRetry: script.load })
+        if (script?.failure && !isSmall) return h(LoadFailed, { onRetry: retry })
         return place ? h('i', { class: [place, attrs.class] }) : null
       }
     },
