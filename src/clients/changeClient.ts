@@ -1,3 +1,4 @@
+import { shallowRef, watch } from 'vue'
 import { tellChange, type Change } from '@/core/changes'
 import { checkShown } from '@/core/shown'
 import { hasJustChanged } from '@/platform/http'
@@ -10,16 +11,26 @@ export async function changeClient(request: Promise<unknown>, change: Change = '
 }
 
 /**
+ * A client as a dialog shows them, which stays so until they are checked. Only one's own last change still comes: it may
+ * have been loading when the dialog opened.
+ */
+export function useShownClient(client: () => Client, isOwn = () => hasJustChanged(`clients/${client().id}/`)) {
+  const shown = shallowRef(client())
+  watch(client, (now) => isOwn() && (shown.value = now))
+  return shown
+}
+
+/**
  * Stops a press that changes what `words` say of a client, when a colleague has changed that since it was `shown`, or when
  * the `price` is another one. `shown` becomes what it is now, so that a second press goes through.
  */
 export function checkClient(
   shown: { value: Client },
   words: (client: Client) => string[] | undefined,
+  isOwn = hasJustChanged(`clients/${shown.value.id}/`),
   price: () => string[] = () => [],
   ...renewals: (() => Promise<unknown>)[]
 ) {
-  const isOwn = hasJustChanged(`clients/${shown.value.id}/`)
   return checkShown(
     () => {
       const told = words(shown.value)

@@ -241,7 +241,7 @@ http.interceptors.response.use(
 )
 
 /** How long lists may take, on a slow line, to show what one has just changed. */
-const RELOADING = 10_000
+const RELOADING = 5_000
 /** What was changed here lately: when the service had done it, by the address. */
 export const ownChanges = new Map<string, number>()
 
