@@ -4,7 +4,7 @@ import { createEvent, createSignIn } from '../service/events'
 import type { Gym } from '../service/gyms'
 import { events } from '../service/demo/timetable'
 import { pause, setCredit } from '../service/memberships'
-import { changePayment } from '../service/till'
+import { changePayment, membershipSales } from '../service/till'
 import { day, newId, now } from '../service/time'
 import { expect, signIn, test } from './journey'
 import { showMonth } from './months'
@@ -214,6 +214,27 @@ for (const [what, prepare] of Object.entries(presses))
       }
       await expect(notice).toHaveCount(isOwn ? 0 : 1)
     })
+
+test('on a slow line, a membership that still looks empty is not charged twice', async ({ page, service }) => {
+  const gym = service.gyms[0]!
+  const client = gym.clients.find(({ tickets }) => tickets.length === 1)!
+  Object.assign(client.tickets[0]!, { type: 'enters', credit: 0, full_credit: 45, cost: 4.5 })
+  const sales = () => membershipSales(gym).filter(({ client_id }) => client_id === client.id).length
+  const former = sales()
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.waitForLoadState('networkidle')
+  await slowDown(page)
+  const charge = async () => {
+    await onTicket(page, 'Charge')
+    await confirm(page, 'Charge membership')
+  }
+  await charge()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await charge()
+  await expect(page.locator('.v-snackbar__content').filter({ hasText: 'in the meantime' })).toBeVisible()
+  expect(sales()).toBe(former + 1)
+})
 
 test('on a slow line, a record opens with what was just saved', async ({ page }) => {
   await signIn(page)

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
+import { ownChanges } from '@/platform/http'
 import { renewEdited, useEdited } from './edited'
 
 it('edits a record as it was last seen, also once the list no longer shows it', () => {
@@ -46,4 +47,34 @@ it('saves nothing from an old copy: it finds the record where it is now, or refu
   await expect(renewEdited()).rejects.toThrow('in the meantime')
   expect(edited.item).toEqual({ id: 1, price: 1.5 })
   scope.stop()
+})
+
+it('opens a record that was just saved once the list shows it so, unless another one was opened meanwhile', async () => {
+  const rows = shallowRef([
+    { id: 1, price: 1.2 },
+    { id: 2, price: 3 },
+  ])
+  let answer = () => {}
+  const renew = () => new Promise<void>((resolve) => (answer = resolve))
+  const edited = useEdited(() => rows.value, { load: () => {}, renew })
+  const [water, bread] = rows.value
+  function save() {
+    ownChanges.set('products/1', Date.now())
+    edited.isOpen = false
+  }
+  edited.edit(water)
+  save()
+  const opening = edited.edit(water)
+  expect(edited.isOpen).toBe(false)
+  rows.value = [{ id: 1, price: 1.5 }, bread!]
+  answer()
+  await opening
+  expect([edited.isOpen, edited.item?.price]).toEqual([true, 1.5])
+
+  save()
+  const late = edited.edit(rows.value[0])
+  edited.edit(bread)
+  answer()
+  await late
+  expect(edited.item).toBe(bread)
 })

@@ -1,5 +1,5 @@
 import { computed, nextTick, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { hasJustChanged, preventsChange } from '@/platform/http'
+import { ownChanges, preventsChange } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { Refusal } from './failures'
 
@@ -44,8 +44,10 @@ export function useEdited<Item extends { id: number | null }>(
   const asked = shallowRef<Item>()
   const isAsked = ({ id }: Item) => id === asked.value?.id
   const listed = () => rows()?.find(isAsked)
-  /** The row as it was when its dialog closed. */
-  let left: Item | undefined
+  /** The row that was last saved here, as it was before. */
+  let saved: Item | undefined
+  let openedAt = 0
+  let presses = 0
   /** The record, if the list doesn't have it, or no longer. */
   const found = shallowRef<Item>()
   const item = computed<Item | undefined>((seen) => {
@@ -72,15 +74,18 @@ export function useEdited<Item extends { id: number | null }>(
     },
     set isOpen(open) {
       isOpen.value = open
-      if (!open) left = listed()
+      if (!open) saved = [...ownChanges.values()].some((at) => at >= openedAt) ? listed() : undefined
     },
     get item() {
       return item.value
     },
     async edit(record?: Item) {
-      // On a slow line, the row still is what it was before the last save. What is typed there would undo that.
-      const isOld = record && left && rows()?.find(({ id }) => id === record.id) === left && hasJustChanged('')
+      const press = ++presses
+      // On a slow line, the list still shows the record as it was before it was saved. What is typed would undo that.
+      const isOld = record && saved?.id === record.id && rows()?.includes(saved)
       if (isOld) await source?.renew().catch(() => {}) // the list tells the failure
+      if (press !== presses) return // another one has been opened meanwhile
+      openedAt = Date.now()
       asked.value = record
       found.value = listed() ? undefined : record // or one with its id that was edited before would come back
       isOpen.value = true
