@@ -102,6 +102,8 @@ it.each([
   ['one has changed the first line', 'Yoga\nMo', 'Yoga\nMo\nKey 7', 'Pilates\nMo', 'Pilates\nMo\nKey 7'],
   ['one has changed the last line', 'Yoga\nMo', 'Yoga\nMo\nKey 7', 'Yoga\nTu\nWe', 'Yoga\nKey 7\nTu\nWe'],
   ['one has removed a line', 'Yoga\nMo\nTu', 'Yoga\nTu', 'Yoga\nMo\nKey 7\nTu', 'Yoga\nKey 7\nTu'],
+  ['only one has written', 'Called\nKey 7', '\nKey 7\nCalled\nCalled', 'Called\nKey 7', '\nKey 7\nCalled\nCalled'],
+  ['one has added a line again', 'Called\nMo', 'Called\nMo\nCalled', 'Called\nTu', 'Called\nCalled\nTu'],
   ['both have done the same', 'Yoga', 'Yoga\n\nMo', 'Yoga\n\nMo', 'Yoga\n\nMo'],
   ['it has paragraphs', 'Yoga\n\nMo', 'Yoga\n\nMo\n\nKey 7', 'New\n\nYoga\n\nMo', 'New\n\nYoga\n\nMo\n\nKey 7'],
   ['both have rewritten it', 'Yoga', 'Pays by card', 'ALLERGIC', 'Pays by card\nALLERGIC'],

@@ -65,10 +65,13 @@ const linesOf = (text: string) => (text ? text.split('\n') : [])
 
 /** A note that several people write: it keeps the lines of each, one's own after the same line as before. */
 export function mergeNote(base: string, mine: string, theirs: string) {
+  if (theirs === base) return mine
+  if (mine === base) return theirs
   const [before, own, now] = [linesOf(base), linesOf(mine), linesOf(theirs)]
   const both = now.filter((line) => !line || own.includes(line) || !before.includes(line))
   own.forEach((line, index) => {
-    if (!line || before.includes(line) || both.includes(line)) return
+    const times = (lines: string[]) => lines.filter((other) => other === line).length // "Called, no answer"
+    if (!line || times(own.slice(0, index + 1)) <= Math.max(times(before), times(now))) return
     const above = own.slice(0, index).findLast((other) => other && both.includes(other))
     const gap = above && !own[index - 1] ? [''] : []
     both.splice(above ? both.lastIndexOf(above) + 1 : 0, 0, ...gap, line)
