@@ -5,7 +5,7 @@ const pad = (part: string | number, length = 2) => String(part).padStart(length,
 /**
  * The day that somebody means, as "YYYY-MM-DD", in the order of the gym's date format: "3.5.2026", "3/5/26", "03052026",
  * or "3.5.": without a year it is the nearest such day that is allowed. But nobody who types yesterday's date means next
- * year's: within a month of today, a day that is just outside of what is allowed stays what it is.
+ * year's: within two weeks of today, a day that is just outside of what is allowed stays what it is.
  */
 export function readDay(
   text: string,
@@ -31,7 +31,7 @@ export function readDay(
     const byDistance = days.toSorted((one, other) => Math.abs(now.diff(one)) - Math.abs(now.diff(other)))
     const nearest = dayjs(byDistance[0])
     const isJustOutside = [-1, 1].some((months) => isAllowed(nearest.add(months, 'month').format('YYYY-MM-DD')))
-    const isMeant = isJustOutside && Math.abs(now.diff(nearest, 'month', true)) < 1
+    const isMeant = isJustOutside && Math.abs(now.diff(nearest, 'day')) < 14
     return (isMeant ? undefined : byDistance.find(isAllowed)) ?? byDistance[0]
   }
   if (parts.length !== 3) return undefined
