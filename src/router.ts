@@ -6,12 +6,12 @@ import { navigation } from './core/navigation'
 import { whenLongEnough } from './core/scroll'
 import { useSession } from './core/session'
 import { signOut } from './core/signOut'
-import { mayDiscard, mayReload } from './core/unsaved'
-import { fetchVersion } from './core/version'
+import { mayDiscard } from './core/unsaved'
+import { fetchVersion, reloadFor } from './core/version'
 import { layoutOf, preloadLayout } from './layouts'
 import { followDetours, isDetour, leadToOfflineCopy, OFFLINE_COPY, restingPlace } from './layouts/detour'
 import { bus } from './platform/bus'
-import { build, config } from './platform/config'
+import { config } from './platform/config'
 import { isMissingScript } from './platform/http'
 import { routes } from './routes'
 import { letBackClose } from './shell/backButton'
@@ -58,29 +58,13 @@ router.afterEach((to) => {
     : { status: 404, message: 'This page could not be found', path: to.fullPath }
 })
 
-const HOUR = 3_600_000
-
-/**
- * Loads the client anew: a new build has replaced the page's script, and only the server knows its new name, or the
- * browser remembers that the script was missing. For each build and page this is done once an hour at most, or a script
- * that stays missing would reload the page forever.
- */
-async function reloadOnce(to: RouteLocationNormalized) {
-  const key = `reloaded ${build} ${to.path}`
-  if (Date.now() - Number(sessionStorage.getItem(key)) < HOUR) return false
-  if (isDetour(to) && !(await mayReload())) return false // nobody was asked about typed text
-  sessionStorage.setItem(key, String(Date.now()))
-  location.assign(router.resolve(to).href)
-  return true
-}
-
 /**
  * Handles a page whose script can't be fetched. Resolves with false if the error has to be shown in place of the page.
  */
 async function handleMissingScript(to: RouteLocationNormalized, error: Error) {
   const version = await fetchVersion()
   if (!navigation.broken) return true // another page has been opened meanwhile
-  if (version && (await reloadOnce(to))) return true
+  if (version && (await reloadFor(to.path, () => location.assign(router.resolve(to).href)))) return true
   if (router.currentRoute.value.matched.length) tellFailure(error)
   else if (!version && to.path !== OFFLINE_COPY) leadToOfflineCopy(router, to.fullPath)
   else return false

@@ -80,6 +80,7 @@ class Persistent extends CacheFirst {
       try {
         return await super._handle(request, handler)
       } catch {
+        if (!navigator.onLine) break
         await new Promise((resolve) => setTimeout(resolve, pause))
       }
     return super._handle(request, handler)

@@ -7,7 +7,7 @@ import { http } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { currentLanguage, languages, loadFallbackTexts, loadTexts, type Language } from '@/platform/texts'
 import { isServiceDown } from './outage'
-import { reloadClient } from './version'
+import { fetchVersion, reloadFor } from './version'
 
 const isLanguage = (code: unknown): code is Language => languages.some((language) => language.code === code)
 
@@ -42,7 +42,7 @@ async function loadMissing(isDown: boolean, failures = 0) {
   if (isDown) return
   loadFallbackTexts()
   if (await loadTexts(wanted)) return
-  if (failures === 1) await reloadClient()
+  if (failures === 1 && (await fetchVersion())) await reloadFor('texts')
   setTimeout(() => loadMissing(isServiceDown(), failures + 1), PAUSE)
 }
 

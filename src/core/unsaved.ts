@@ -42,8 +42,12 @@ const askToDiscard = () =>
     about: 'unsaved',
   })
 
-/** Asks, if anything typed would be lost with the client, whether it may be reloaded. The browser then doesn't ask again. */
+/**
+ * Whether the client may be loaded anew: not while a dialog is open, in which somebody may be paying. Asks, if anything
+ * typed would be lost; the browser then doesn't ask again.
+ */
 export async function mayReload() {
+  if (document.querySelector('.v-dialog.v-overlay--active')) return false
   const isAtStake = !dispatchEvent(new Event('beforeunload', { cancelable: true }))
   return !isAtStake || (navigation.startsAfresh = await askToDiscard())
 }

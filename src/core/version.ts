@@ -26,11 +26,21 @@ export async function isOutdated() {
   return Boolean(version) && version !== build
 }
 
+const HOUR = 3_600_000
+
 /**
- * Call it when a script is missing at the second try, too. If the server answers, loading the client anew can bring the
- * script: a new build has replaced it, or the browser remembers that it was missing. All did before the summer of 2026.
+ * Loads the client anew for what stays missing though the server answers: a new build has replaced the script, and only the
+ * server knows its new name, or the browser remembers that it was missing. All did so before the summer of 2026. For each
+ * build this is done once an hour at most, or a script that never comes would reload the client forever.
  */
-export async function reloadClient() {
-  if ((await fetchVersion()) && (await mayReload())) location.reload()
+export async function reloadFor(missing: string, reload = () => location.reload()) {
+  const key = `reloaded ${build} ${missing}`
+  if (Date.now() - Number(sessionStorage.getItem(key)) < HOUR) return false
+  if (!(await mayReload())) return false
+  sessionStorage.setItem(key, String(Date.now()))
+  reload()
+  return true
 }
-export const reloadForScript = async (error: unknown) => void (isMissingScript(error) && (await reloadClient()))
+/** Call it when a script is missing at the second try, too. */
+export const reloadForScript = async (error: unknown) =>
+  void (isMissingScript(error) && (await fetchVersion()) && (await reloadFor((error as Error).message)))

@@ -10,11 +10,11 @@ import { lazyDialog } from './lazyDialog'
 type Context = { attrs: Record<string, unknown> }
 
 /** A script that comes only when the network lets it through. */
-function script(content: Component) {
+function script(content: Component, name = 'x') {
   vi.stubGlobal('fetch', async () => new Response('', { status: 503 })) // the server's version
   const network = { isUp: false }
   const load = vi.fn(async () => {
-    if (!network.isUp) throw new TypeError('Failed to fetch dynamically imported module: /assets/x.js')
+    if (!network.isUp) throw new TypeError(`Failed to fetch dynamically imported module: /assets/${name}.js`)
     return { default: content }
   })
   return { network, load }
@@ -89,30 +89,39 @@ it('counts a dialog as closed when its script could not be fetched, so that the 
   expect([page.text(), told.mock.calls.length]).toEqual(['Company', 1])
 })
 
-it('loads the client anew for a script that stays missing though the server answers, but loses no typed text', async () => {
+it('loads the client anew, but once, for a script that stays missing though the server answers', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
-  const { load } = script(() => null)
-  vi.stubGlobal('fetch', async () => new Response('build 7'))
   const isTyped = ref(false)
-  const Page = { setup: () => (useUnsaved(() => isTyped.value), () => h(lazy(load))) }
-  const page = mount(Page)
-  mount(lazyDialog(load, 'registerUpdateClient'))
+  const [part, form, dialog] = ['part', 'form', 'dialog'].map((name) => script(() => null, name).load)
+  vi.stubGlobal('fetch', async () => new Response('build 7'))
+  const show = (load: typeof part) => mount({ setup: () => (useUnsaved(() => isTyped.value), () => h(lazy(load!))) })
+  const pages = [show(part), show(form)]
+  mount(lazyDialog(dialog!, 'registerUpdateClient'))
   await flushPromises()
   expect(reload).not.toHaveBeenCalled()
 
-  await page.find('button').trigger('click')
-  await flushPromises()
-  expect(reload).toHaveBeenCalledTimes(1)
-  for (const reloads of [1, 2]) {
-    bus.emit('registerUpdateClient', [null, null])
-    await flushPromises()
+  const refresh = async (page: (typeof pages)[number]) => (await page.find('button').trigger('click'), flushPromises())
+  const ask = () => (bus.emit('registerUpdateClient', [null, null]), flushPromises())
+  for (const [press, reloads] of [
+    [() => refresh(pages[0]!), 1],
+    [() => refresh(pages[0]!), 1],
+    [ask, 1],
+    [ask, 2],
+    [ask, 2],
+  ] as const) {
+    await press()
     expect(reload).toHaveBeenCalledTimes(reloads)
   }
 
+  const payment = document.body.appendChild(document.createElement('div'))
+  payment.className = 'v-dialog v-overlay--active'
+  await refresh(pages[1]!)
+  expect(reload, 'somebody may be paying in an open dialog').toHaveBeenCalledTimes(2)
+  payment.remove()
+
   isTyped.value = true
   for (const mayBeLost of [false, true]) {
-    await page.find('button').trigger('click')
-    await flushPromises()
+    await refresh(pages[1]!)
     expect(reload).toHaveBeenCalledTimes(2)
     currentAlert.value!.answer(mayBeLost)
     await flushPromises()
