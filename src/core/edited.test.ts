@@ -56,7 +56,8 @@ it('opens a record that was just saved once the list shows it so, unless another
   ])
   let answer = () => {}
   const renew = () => new Promise<void>((resolve) => (answer = resolve))
-  const edited = useEdited(() => rows.value, { load: () => {}, renew })
+  const scope = effectScope()
+  const edited = scope.run(() => useEdited(() => rows.value, { load: () => {}, renew }))!
   const [water, bread] = rows.value
   function save() {
     ownChanges.set('products/1', Date.now())
@@ -77,4 +78,5 @@ it('opens a record that was just saved once the list shows it so, unless another
   answer()
   await late
   expect(edited.item).toBe(bread)
+  scope.stop()
 })
