@@ -65,6 +65,9 @@ it('opens a record that was just saved once the list shows it so, unless another
   }
   edited.edit(water)
   save()
+  ownChanges.clear()
+  edited.edit(bread)
+  edited.isOpen = false
   const opening = edited.edit(water)
   expect(edited.isOpen).toBe(false)
   rows.value = [{ id: 1, price: 1.5 }, bread!]

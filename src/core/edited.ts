@@ -74,7 +74,7 @@ export function useEdited<Item extends { id: number | null }>(
     },
     set isOpen(open) {
       isOpen.value = open
-      if (!open) saved = [...ownChanges.values()].some((at) => at >= openedAt) ? listed() : undefined
+      if (!open && [...ownChanges.values()].some((at) => at >= openedAt)) saved = listed()
     },
     get item() {
       return item.value
