@@ -47,7 +47,7 @@ const askToDiscard = () =>
  * typed would be lost; the browser then doesn't ask again.
  */
 export async function mayReload() {
-  if (document.querySelector('.v-dialog.v-overlay--active')) return false
+  if (document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)')) return false
   const isAtStake = !dispatchEvent(new Event('beforeunload', { cancelable: true }))
   return !isAtStake || (navigation.startsAfresh = await askToDiscard())
 }
