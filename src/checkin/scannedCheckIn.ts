@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { nextInout } from '@/core/beeps'
 import { tellFailure } from '@/core/failures'
+import { isAtWork } from '@/core/unsaved'
 import { bus } from '@/platform/bus'
 import { isOutage, isRefusal } from '@/platform/http'
 import { storage } from '@/platform/storage'
@@ -17,9 +18,6 @@ export const isCheckingIn = computed(() => underway.value > 0)
 /** Says that a scan can't be used now: the open work has to be finished first. */
 export const refuseScan = (name?: string) =>
   bus.emit('notifyActionWarning', [[[name, t('finish_this_then_scan_again')].filter(Boolean).join(': ')]])
-
-/** Whether somebody works in a dialog. If another one opened by itself, it would get what they type and press. */
-export const isAtWork = () => document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)') !== null
 
 async function ask(code: string) {
   try {

@@ -42,12 +42,15 @@ const askToDiscard = () =>
     about: 'unsaved',
   })
 
+/** Whether somebody works in a dialog. If another one opened by itself, it would get what they type and press. */
+export const isAtWork = () => document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)') !== null
+
 /**
  * Whether the client may be loaded anew: not while a dialog is open, in which somebody may be paying. Asks, if anything
  * typed would be lost; the browser then doesn't ask again.
  */
 export async function mayReload() {
-  if (document.querySelector('.v-dialog.v-overlay--active:not(.v-bottom-sheet)')) return false
+  if (isAtWork()) return false
   const isAtStake = !dispatchEvent(new Event('beforeunload', { cancelable: true }))
   return !isAtStake || (navigation.startsAfresh = await askToDiscard())
 }
