@@ -2,6 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { beepsOf } from '../service/desk'
 import { expect, signIn, test } from './journey'
+import { openClass } from './months'
 import { changeTheme, open, screensOf, WAITING } from './screens'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
@@ -127,11 +128,11 @@ test('what is wrong in a field can be read in a dark menu, too', async ({ page }
   expect(await faultsOf(page, '.v-overlay-container')).toEqual([])
 })
 
-test('the participants of a class can be read, reached and heard on a phone', async ({ page }) => {
+test('the participants of a class can be read, reached and heard on a phone', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await signIn(page)
   await page.goto('/gym/events')
-  await page.locator('.event-tile').filter({ hasText: 'Family circuit' }).first().click()
+  await openClass(page, service, 'Family circuit')
   await expect(page.getByRole('dialog').locator('.participant-name').first()).toBeVisible()
   expect(await faultsOf(page, '.v-overlay-container')).toEqual([])
 })

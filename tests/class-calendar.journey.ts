@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Locator, Page } from '@playwright/test'
 import { day } from '../service/time'
 import { expect, holdBack, listens, signIn, test } from './journey'
-import { openAppointments, showMonth } from './months'
+import { dayIn, openAppointments, showMonth } from './months'
 
 const middleOf = async (place: Locator) => {
   const { x, y, width, height } = (await place.boundingBox())!
@@ -41,10 +41,7 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   await expect(page.getByText(month.format('MMMM YYYY'))).toBeVisible()
   await expect(classes).toHaveCount(0)
 
-  const dayOf = (date: number) =>
-    page
-      .locator('.month-day')
-      .filter({ has: page.getByRole('button', { name: `Create event ${month.date(date).format('DD.MM.YYYY')}` }) })
+  const dayOf = (date: number) => dayIn(page, month.date(date).format('YYYY-MM-DD'))
   for (const [template, date] of [
     ['Spinning', 3],
     ['Evening yoga', 4],

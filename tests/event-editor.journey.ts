@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
-import { showMonth } from './months'
+import { openClass } from './months'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const field = (page: Page, name: string) => dialog(page).getByLabel(name)
@@ -24,6 +23,7 @@ async function edit(page: Page) {
 
 test('the owner makes a template, publishes a class from it, changes it and all others, and calls one off', async ({
   page,
+  service,
 }) => {
   await signIn(page)
   await page.goto('/gym/events')
@@ -71,8 +71,7 @@ test('the owner makes a template, publishes a class from it, changes it and all 
   await dialog(page).getByRole('button', { name: 'Close' }).click()
 
   await page.getByRole('button', { name: 'Today', exact: true }).click()
-  await showMonth(page, day(1))
-  await event(page, 'Spinning').first().click()
+  await openClass(page, service, 'Spinning')
   await expect(page.getByRole('tab', { name: 'Signed-in' })).toContainText(/[1-9]/)
   await edit(page)
   await page.getByRole('button', { name: 'Cancel event' }).click()

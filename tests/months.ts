@@ -1,5 +1,8 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import dayjs from 'dayjs'
+import { events } from '../service/demo/timetable'
+import type { Service } from '../service/server'
+import { day } from '../service/time'
 
 /** Moves the calendar on to the month of a later day ("YYYY-MM-DD"): at the end of a month all its classes may be over. */
 export async function showMonth(page: Page, to: string, from?: string) {
@@ -7,6 +10,22 @@ export async function showMonth(page: Page, to: string, from?: string) {
   const months = (date: string) => Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7))
   for (let month = months(from); month < months(to); month++)
     await page.getByRole('button', { name: 'Next', exact: true }).click()
+}
+
+/** A day of the month that the calendar shows. */
+export const dayIn = (page: Page, date: string) =>
+  page
+    .locator('.month-day')
+    .filter({ has: page.getByRole('button', { name: `Create event ${dayjs(date).format('DD.MM.YYYY')}` }) })
+
+/**
+ * Opens a class of the timetable in the calendar, on its next day after today: each class has its weekdays, and may have no
+ * more of them this month.
+ */
+export async function openClass(page: Page, { gyms }: Service, name: string) {
+  const { date } = events(gyms[0]!).find((event) => event.name === name && event.date! > day())!
+  await showMonth(page, date!)
+  await dayIn(page, date!).locator('.event-tile', { hasText: name }).click()
 }
 
 /** Shows the working hours of last month: in the first days of a month there are hardly any. */

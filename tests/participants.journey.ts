@@ -1,18 +1,17 @@
 import { day } from '../service/time'
 import { expect, signIn, test } from './journey'
 import { scan } from './scan'
-import { showMonth } from './months'
+import { dayIn, openClass, showMonth } from './months'
 
 test.use({ timezoneId: 'Europe/Bratislava' })
 
-test('a trainer signs people in to a class, marks who came and who paid, and signs one out', async ({ page }) => {
+test('a trainer signs people in to a class, marks who came and who paid, and signs one out', async ({
+  page,
+  service,
+}) => {
   await signIn(page)
   await page.goto('/gym/events')
-  await showMonth(page, day(1))
-  await page
-    .getByRole('button', { name: /Spinning/ })
-    .first()
-    .click()
+  await openClass(page, service, 'Spinning')
   const sheet = page.getByRole('dialog').filter({ hasText: 'Signed-out participants' })
   const rowOf = (name: string) => sheet.getByRole('listitem').filter({ hasText: name })
   const count = sheet.getByRole('tab', { name: /Signed-in clients/ }).locator('.v-badge__badge')
@@ -98,15 +97,16 @@ test('a course keeps its hour when the clocks change, and each of its days has a
   await expect(dialog).toBeHidden()
 
   await showMonth(page, sunday!, day(7))
-  const tiles = page.getByRole('button', { name: /Running school.*17:30/ })
-  await expect(tiles).toHaveCount(2)
+  const tiles = [saturday!, sunday!].map((date) =>
+    dayIn(page, date).getByRole('button', { name: /Running school.*17:30/ }),
+  )
 
   for (const [index, text] of [
     [0, 'Mark as present'],
     [1, 'Mark as present'],
     [0, 'Present'],
   ] as const) {
-    await tiles.nth(index).click()
+    await tiles[index]!.click()
     await expect(sheet).toContainText(`${days[index]} 17:30 - 18:30`)
     const first = sheet
       .getByRole('listitem')
@@ -127,11 +127,7 @@ test('a card that is scanned in a sign-in means its holder, also over somebody w
   const [first, second] = service.gyms[0]!.clients.filter(({ card_number }) => card_number).slice(20)
   await signIn(page)
   await page.goto('/gym/events')
-  await showMonth(page, day(1))
-  await page
-    .getByRole('button', { name: /Spinning/ })
-    .first()
-    .click()
+  await openClass(page, service, 'Spinning')
   await page.getByRole('button', { name: 'Sign in participant' }).click()
   const dialog = page.getByRole('dialog').filter({ hasText: 'Sign in to Spinning' })
   const search = dialog.getByRole('combobox', { name: "Client's name" })
