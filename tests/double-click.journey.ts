@@ -12,8 +12,12 @@ test('a double click bars a client once; quick clicks count visitors who come in
   await signIn(page)
   await page.getByRole('button', { name: 'Check in an unregistered client' }).click()
   const man = page.getByRole('button', { name: 'Man', exact: true })
-  await man.dblclick(slowly)
-  await expect(page.getByText('Men - 2')).toBeVisible()
+  await man.hover()
+  for (const clickCount of [1, 2]) {
+    await page.mouse.down({ clickCount })
+    await page.mouse.up({ clickCount })
+    await expect(page.getByText(`Men - ${clickCount}`)).toBeVisible()
+  }
   const answer = await holdBack(page, '**/nonclient/attendance')
   await man.dblclick(slowly)
   answer()
