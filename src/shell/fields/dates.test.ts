@@ -24,12 +24,16 @@ it.each([
   ['2027-01-03', '30.12.', '2026-12-30', undefined],
   ['2026-12-26', '26.12.', '2026-12-26', (day: string) => day >= '2026-12-26'],
   ['2026-12-26', '1.7.', '2027-07-01', (day: string) => day >= '2026-12-26'],
-  ['2026-12-26', '31.12.', '2027-12-31', (day: string) => day >= '2027-03-01'],
+  ['2026-12-28', '31.12.', '2027-12-31', (day: string) => day >= '2027-01-01'],
+  ['2027-01-05', '31.12.', '2027-12-31', (day: string) => day >= '2027-01-05'],
+  ['2026-12-28', '1.1.', '2027-01-01', (day: string) => day >= '2026-12-28'],
+  ['2026-12-28', '1.1.', '2026-01-01', (day: string) => day <= '2026-12-28'],
+  ['2026-09-15', '1.2.', '2026-02-01', undefined],
   ['2027-01-03', '1.6.', '2026-06-01', (day: string) => day <= '2027-01-03'],
   ['2026-12-26', '1.1.', '2026-01-01', (day: string) => day <= '2026-06-30'],
   ['2026-12-26', '1.6.', '2026-06-01', (day: string) => day >= '2026-01-01' && day <= '2026-12-26'],
   ['2026-12-28', '31.2.', undefined, undefined],
-])('takes, on %s, "%s" for the nearest day that the field allows: %s', (now, text, day, isAllowed) => {
+])('takes, on %s, "%s" for a day that the field allows, in this year if it can be: %s', (now, text, day, isAllowed) => {
   vi.useFakeTimers({ now: new Date(`${now}T12:00`) })
   expect(readDay(text, 'DD.MM.YYYY', isAllowed)).toBe(day)
 })
@@ -37,8 +41,6 @@ it.each([
 it.each([
   ['2026-12-26', '25.12.', '2026-12-25', (day: string) => day >= '2026-12-26'],
   ['2026-12-26', '26.12.', '2026-12-26', (day: string) => day >= '2026-12-27'],
-  ['2027-01-03', '30.12.', '2026-12-30', (day: string) => day >= '2027-01-03'],
-  ['2026-12-28', '1.1.', '2027-01-01', (day: string) => day <= '2026-12-28'],
   ['2026-12-26', '27.12.', '2026-12-27', (day: string) => day >= '2025-12-01' && day <= '2026-12-26'],
 ])(
   'takes, on %s, "%s" for %s, which the field refuses, and not for a day that is a year off',

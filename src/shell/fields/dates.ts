@@ -4,8 +4,9 @@ const pad = (part: string | number, length = 2) => String(part).padStart(length,
 
 /**
  * The day that somebody means, as "YYYY-MM-DD", in the order of the gym's date format: "3.5.2026", "3/5/26", "03052026",
- * or "3.5.": without a year it is the nearest such day that is allowed. But nobody who types yesterday's date means next
- * year's: within two weeks of today, a day that is just outside of what is allowed stays what it is.
+ * or "3.5.": without a year it is in this one, or just across New Year. Where the field doesn't allow that, it is in the
+ * next year or the last one. But nobody who types yesterday's date means next year's: a day beside today stays what it is
+ * where the field begins or ends with today.
  */
 export function readDay(
   text: string,
@@ -24,15 +25,14 @@ export function readDay(
   }
   if (parts.length === 2) {
     const now = dayjs()
-    const days = [-1, 0, 1].flatMap((years) => {
+    const days = [0, 1, -1].flatMap((years) => {
       const year = String(now.year() + years)
       return readDay(parts.toSpliced(order.indexOf('Y'), 0, year).join(' '), format) ?? []
     })
-    const byDistance = days.toSorted((one, other) => Math.abs(now.diff(one)) - Math.abs(now.diff(other)))
-    const nearest = dayjs(byDistance[0])
-    const isJustOutside = [-1, 1].some((months) => isAllowed(nearest.add(months, 'month').format('YYYY-MM-DD')))
-    const isMeant = isJustOutside && Math.abs(now.diff(nearest, 'day')) < 14
-    return (isMeant ? undefined : byDistance.find(isAllowed)) ?? byDistance[0]
+    const near = days.filter((day) => Math.abs(now.diff(day, 'day')) < 14)
+    const isOpenToday = [-1, 0, 1].some((offset) => isAllowed(now.add(offset, 'day').format('YYYY-MM-DD')))
+    const isMeant = isOpenToday && near.includes(days[0]!)
+    return (isMeant ? undefined : [...near, ...days].find(isAllowed)) ?? days[0]
   }
   if (parts.length !== 3) return undefined
   const of = (part: 'D' | 'M' | 'Y') => parts[order.indexOf(part)]!
