@@ -1,7 +1,17 @@
+import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { effectScope, nextTick, shallowRef } from 'vue'
+import { h, nextTick, ref, shallowRef } from 'vue'
 import { ownChanges } from '@/platform/http'
 import { renewEdited, useEdited } from './edited'
+import { provideIsShown } from './openTab'
+
+/** Calls a composable as the lists in the tabs of a page do. */
+function inTab<Result>(compose: () => Result, isOpen = ref(true)) {
+  let result: Result
+  const list = { setup: () => void (result = compose()), render: () => null }
+  mount({ setup: () => provideIsShown(() => isOpen.value), render: () => h(list) })
+  return result!
+}
 
 it('edits a record as it was last seen, also once the list no longer shows it', () => {
   const water = { id: 1, price: 1.2 }
@@ -31,14 +41,13 @@ it('saves nothing from an old copy: it finds the record where it is now, or refu
   const rows = shallowRef([water])
   const others = [{ id: 1, price: 1.5 }]
   const source = { load: () => {}, renew: async () => void (rows.value = []) }
-  const scope = effectScope()
-  const edited = scope.run(() =>
+  const edited = inTab(() =>
     useEdited(
       () => rows.value,
       source,
       async () => others,
     ),
-  )!
+  )
   edited.edit(water)
   await nextTick()
   await renewEdited()
@@ -46,18 +55,17 @@ it('saves nothing from an old copy: it finds the record where it is now, or refu
   others.pop()
   await expect(renewEdited()).rejects.toThrow('in the meantime')
   expect(edited.item).toEqual({ id: 1, price: 1.5 })
-  scope.stop()
 })
 
-it('opens a record that was just saved once the list shows it so, unless another one was opened meanwhile', async () => {
+it('opens a record that was just saved once the list shows it so, unless somebody does something else by then', async () => {
   const rows = shallowRef([
     { id: 1, price: 1.2 },
     { id: 2, price: 3 },
   ])
   let answer = () => {}
   const renew = () => new Promise<void>((resolve) => (answer = resolve))
-  const scope = effectScope()
-  const edited = scope.run(() => useEdited(() => rows.value, { load: () => {}, renew }))!
+  const isTabOpen = ref(true)
+  const edited = inTab(() => useEdited(() => rows.value, { load: () => {}, renew }), isTabOpen)
   const [water, bread] = rows.value
   function save() {
     ownChanges.set('products/1', Date.now())
@@ -75,11 +83,19 @@ it('opens a record that was just saved once the list shows it so, unless another
   await opening
   expect([edited.isOpen, edited.item?.price]).toEqual([true, 1.5])
 
-  save()
-  const late = edited.edit(rows.value[0])
-  edited.edit(bread)
-  answer()
-  await late
-  expect(edited.item).toBe(bread)
-  scope.stop()
+  // The last one leaves its own dialog open.
+  for (const [doElse, opened] of [
+    [() => (document.body.innerHTML = '<div class="v-dialog v-overlay--active" />'), undefined],
+    [() => (isTabOpen.value = false), undefined],
+    [() => edited.edit(bread), bread],
+  ] as const) {
+    save()
+    const late = edited.edit(rows.value[0])
+    doElse()
+    answer()
+    await late
+    expect(edited.isOpen ? edited.item : undefined).toBe(opened)
+    document.body.innerHTML = ''
+    isTabOpen.value = true
+  }
 })

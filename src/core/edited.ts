@@ -2,6 +2,8 @@ import { computed, nextTick, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { ownChanges, preventsChange } from '@/platform/http'
 import { t } from '@/platform/texts'
 import { Refusal } from './failures'
+import { useIsShown } from './openTab'
+import { isAtWork } from './unsaved'
 
 /** What `useLoad` gives. */
 export interface Source {
@@ -67,6 +69,7 @@ export function useEdited<Item extends { id: number | null }>(
     if (!found.value) throw new Refusal(t('record_gone_meanwhile'))
   }
   if (source) useRenewal(() => isOpen.value && Boolean(asked.value), { load: source.load, renew })
+  const isShown = source ? useIsShown() : () => true
 
   return {
     get isOpen() {
@@ -83,8 +86,12 @@ export function useEdited<Item extends { id: number | null }>(
       const press = ++presses
       // On a slow line, the list still shows the record as it was before it was saved. What is typed would undo that.
       const isOld = record && saved?.id === record.id && rows()?.includes(saved)
-      if (isOld) await source?.renew().catch(() => {}) // the list tells the failure
-      if (press !== presses) return // another one has been opened meanwhile
+      if (isOld) {
+        const wasAtWork = isAtWork() // the list itself may stand in a dialog
+        await source?.renew().catch(() => {}) // the list tells the failure
+        // Whoever has opened something else meanwhile would type into this dialog.
+        if (press !== presses || (isAtWork() && !wasAtWork) || !isShown()) return
+      }
       openedAt = Date.now()
       asked.value = record
       found.value = listed() ? undefined : record // or one with its id that was edited before would come back

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, inject, provide, shallowRef, watch, type InjectionKey, type ShallowRef } from 'vue'
+import { useIsShown } from '@/core/openTab'
 import { mayDiscard } from '@/core/unsaved'
-import { useIsShown } from './shown'
 
 interface Reloaded {
   load: () => unknown
