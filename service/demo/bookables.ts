@@ -121,6 +121,7 @@ export const reservables = perGym(() => [
     trainer: { connectable_id: 3 },
     notification_emails: ['trainer@kavoro.example'],
     description: 'An hour with Simona. Bring a towel and indoor shoes.',
+    same_settings_were_used: 0, // it has no times at weekends
   }),
   reservable(2, 'Squash court', { price_for_time_period_multiplier: 12, locks: [{ id: 2, name: 'Squash court' }] }),
   reservable(3, 'Infrared sauna', {
