@@ -3,8 +3,8 @@ import type { Client } from '../service/clients'
 import { createEvent, createSignIn } from '../service/events'
 import type { Gym } from '../service/gyms'
 import { events } from '../service/demo/timetable'
-import { pause, setCredit } from '../service/memberships'
-import { changePayment, membershipSales } from '../service/till'
+import { charge as renew, pause, setCredit } from '../service/memberships'
+import { changePayment } from '../service/till'
 import { day, newId, now } from '../service/time'
 import { expect, signIn, test } from './journey'
 import { showMonth } from './months'
@@ -35,9 +35,13 @@ const onClient = (prepare: (client: Client, ticket: Ticket) => Omit<Quick, 'open
 }
 const onTicket = (page: Page, name: string) =>
   page.locator('.tickets-card .ticket').first().getByRole('button', { name, exact: true }).click()
-async function sell(page: Page) {
+const sell = (template: string) => async (page: Page) => {
   await page.getByRole('button', { name: 'Add membership' }).first().click()
-  await choose(page, 'Monthly membership')
+  await choose(page, template)
+  await confirm(page, 'Charge membership')
+}
+async function charge(page: Page) {
+  await onTicket(page, 'Charge')
   await confirm(page, 'Charge membership')
 }
 const subtract = (count: string) => async (page: Page) => {
@@ -57,8 +61,11 @@ const onSale =
   (press: (page: Page, row: Locator) => Promise<unknown>, after: unknown) =>
   (gym: Gym): Quick => {
     const order = gym.orders.find(({ no_sale_evidence, sold_at }) => !no_sale_evidence && sold_at < now().slice(0, 10))!
+    const [item] = order.items
+    const pivot = { ...item!.pivot, quantity: 1, price: 31.17, discount_percent: 0 } // a new method adds up the price anew
     const sale = { total_price_discounted: 31.17, payment_method: 'cash', sold_at: now(), dotypay_payment: null }
-    Object.assign(order, { ...sale, online_payment_documents: [], id: newId(), dotypos_foreign_id: null })
+    Object.assign(order, { ...sale, items: [{ ...item, pivot }] })
+    Object.assign(order, { online_payment_documents: [], id: newId(), dotypos_foreign_id: null })
     const rowOf = (page: Page) => page.getByRole('row').filter({ hasText: '31.17' })
     return {
       open: (page) => page.goto('/gym/stats/sales'),
@@ -77,9 +84,9 @@ async function changeMethod(page: Page, row: Locator, method: string) {
 
 const presses: Record<string, (gym: Gym) => Quick> = {
   'sells another membership': onClient((client, ticket) => ({
-    own: sell,
+    own: sell('Monthly membership'),
     colleague: () => client.tickets.push({ ...ticket, id: newId() }),
-    press: sell,
+    press: sell('Student month'),
     booked: () => client.tickets.length,
     after: 3,
   })),
@@ -98,10 +105,7 @@ const presses: Record<string, (gym: Gym) => Quick> = {
       await confirm(page, 'Save')
     },
     colleague: () => (ticket.expires_at = day(49)),
-    async press(page) {
-      await onTicket(page, 'Charge')
-      await confirm(page, 'Charge membership')
-    },
+    press: charge,
     booked: () => client.tickets[0]!.credit,
     after: 30,
   })),
@@ -215,26 +219,35 @@ for (const [what, prepare] of Object.entries(presses))
       await expect(notice).toHaveCount(isOwn ? 0 : 1)
     })
 
-test('on a slow line, a membership that still looks empty is not charged twice', async ({ page, service }) => {
-  const gym = service.gyms[0]!
-  const client = gym.clients.find(({ tickets }) => tickets.length === 1)!
-  Object.assign(client.tickets[0]!, { type: 'enters', credit: 0, full_credit: 45, cost: 4.5 })
-  const sales = () => membershipSales(gym).filter(({ client_id }) => client_id === client.id).length
-  const former = sales()
-  await signIn(page)
-  await page.goto(`/gym/clients/${client.id}`)
-  await page.waitForLoadState('networkidle')
-  await slowDown(page)
-  const charge = async () => {
-    await onTicket(page, 'Charge')
+for (const [what, first, again] of [
+  ['sold again', sell('Monthly membership'), sell('Monthly membership')],
+  ['charged again', charge, charge],
+  ['sold after it was charged', charge, sell('Monthly membership')],
+  ['charged again after a colleague, whatever one has changed oneself', setCard('7001'), charge],
+] as const)
+  test(`on a slow line, a membership is not ${what}, unless that is confirmed`, async ({ page, service }) => {
+    const gym = service.gyms[0]!
+    const template = gym.templates.find(({ name }) => name === 'Monthly membership')!
+    const client = gym.clients.find(({ tickets }) => tickets.length === 1)!
+    const [ticket] = client.tickets
+    Object.assign(ticket!, { name: template.name, base_ticket_id: template.id, type: 'period', credit: 0, cost: 1 })
+    const days = () => client.tickets.reduce((sum, { credit }) => sum + credit, 0)
+    await signIn(page)
+    await page.goto(`/gym/clients/${client.id}`)
+    await page.waitForLoadState('networkidle')
+    await slowDown(page)
+    await first(page)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    if (!days()) renew(gym, client, template, { into: ticket })
+    const once = days()
+    await again(page)
+    await expect(page.locator('.v-snackbar__content').filter({ hasText: 'in the meantime' })).toContainText(
+      template.name,
+    )
+    expect(days()).toBe(once)
     await confirm(page, 'Charge membership')
-  }
-  await charge()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-  await charge()
-  await expect(page.locator('.v-snackbar__content').filter({ hasText: 'in the meantime' })).toBeVisible()
-  expect(sales()).toBe(former + 1)
-})
+    await expect.poll(days).toBe(2 * once)
+  })
 
 test('on a slow line, a record opens with what was just saved', async ({ page }) => {
   await signIn(page)

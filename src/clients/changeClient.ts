@@ -21,22 +21,13 @@ export function useShownClient(client: () => Client, isOwn = () => hasJustChange
 }
 
 /**
- * Stops a press that changes what `words` say of a client, when a colleague has changed that since it was `shown`, or when
- * the `price` is another one. `shown` becomes what it is now, so that a second press goes through.
+ * Stops a press that changes what `words` say of a client, when a colleague has changed that since it was `shown`. `shown`
+ * becomes what it is now, so that a second press goes through.
  */
-export function checkClient(
-  shown: { value: Client },
-  words: (client: Client) => string[] | undefined,
-  isOwn = hasJustChanged(`clients/${shown.value.id}/`),
-  price: () => string[] = () => [],
-  ...renewals: (() => Promise<unknown>)[]
-) {
+export function checkClient(shown: { value: Client }, words: (client: Client) => string[]) {
+  const isOwn = hasJustChanged(`clients/${shown.value.id}/`)
   return checkShown(
-    () => {
-      const told = words(shown.value)
-      return told && [...(isOwn ? [] : told), ...price()]
-    },
+    () => (isOwn ? [] : words(shown.value)),
     async () => (shown.value = (await useClients().getClient([shown.value.id])).data.client),
-    ...renewals,
   )
 }

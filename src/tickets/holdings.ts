@@ -22,6 +22,9 @@ export const ticketWords = (ticket: Ticket) => [
   lastDayText(ticket),
 ]
 
+/** Whether somebody has changed here, right before, what a client holds. */
+export const hasJustChangedTickets = (clientId: number) => hasJustChanged(`clients/${clientId}/tickets/`)
+
 /**
  * Stops the press that changes a ticket or takes it away, when a colleague has changed it since it was `shown`. That
  * becomes what it is now, so that a second press goes through.
@@ -30,7 +33,7 @@ export async function checkTicket(
   clientId: number,
   shown: { value: Ticket },
   words = ticketWords,
-  isOwn = hasJustChanged(`clients/${clientId}/`),
+  isOwn = hasJustChangedTickets(clientId),
 ) {
   let ticket: Ticket | undefined = shown.value
   await checkShown(
