@@ -80,6 +80,8 @@ test('people are signed in to a new class at its changed time, and an appointmen
   await page.locator('.calendar-toolbar .v-select').click()
   await page.getByRole('option', { name: 'Day', exact: true }).click()
   await page.getByRole('button', { name: 'Next', exact: true }).click()
+  // The day begins with its first class, so its hours may move until the classes are there.
+  await expect(page.locator('.events-calendar-body')).toHaveAttribute('aria-busy', 'false')
   await page.getByRole('button', { name: /^Create event .* 21:00/ }).click()
   await page.getByRole('combobox', { name: 'Select a template' }).click()
   await page.getByRole('option', { name: 'Spinning' }).click()

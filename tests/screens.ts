@@ -4,7 +4,8 @@ import type { Router } from 'vue-router'
 import type { ThemeInstance } from 'vuetify'
 
 /** What a screen shows while it loads. */
-export const WAITING = '.records-waiting, .skeleton, .v-skeleton-loader, [aria-busy=true]:not([role=status])'
+export const WAITING =
+  '.records-waiting, .skeleton, .v-skeleton-loader, .v-btn--loading, [aria-busy=true]:not([role=status])'
 
 /** The ids for screens that show a single record. Those that aren't listed show the record with the id 1. */
 const records: Record<string, string> = {

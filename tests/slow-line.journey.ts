@@ -6,7 +6,7 @@ import { events } from '../service/demo/timetable'
 import { charge as renew, pause, setCredit } from '../service/memberships'
 import { changePayment } from '../service/till'
 import { day, newId, now } from '../service/time'
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 import { showMonth } from './months'
 
 /** How long each answer takes, also those by which the lists load again after a change. */
@@ -50,9 +50,9 @@ const subtract = (count: string) => async (page: Page) => {
   await choose(page, count)
   await confirm(page, 'Save')
 }
+const cardOf = (page: Page) => page.locator('.information-row', { hasText: 'Card number' })
 const setCard = (number: string) => async (page: Page) => {
-  const row = page.locator('.information-row', { hasText: 'Card number' })
-  await row.getByRole('button', { name: /card$/ }).first().click()
+  await cardOf(page).getByRole('button', { name: /card$/ }).first().click()
   await dialog(page).getByRole('textbox').fill(number)
   await confirm(page, 'Save')
 }
@@ -223,7 +223,7 @@ for (const [what, first, again] of [
   ['sold again', sell('Monthly membership'), sell('Monthly membership')],
   ['charged again', charge, charge],
   ['sold after it was charged', charge, sell('Monthly membership')],
-  ['charged again after a colleague, whatever one has changed oneself', setCard('7001'), charge],
+  ['charged again after a colleague, whatever else one has changed', setCard('7001'), charge],
 ] as const)
   test(`on a slow line, a membership is not ${what}, unless that is confirmed`, async ({ page, service }) => {
     const gym = service.gyms[0]!
@@ -235,11 +235,15 @@ for (const [what, first, again] of [
     await signIn(page)
     await page.goto(`/gym/clients/${client.id}`)
     await page.waitForLoadState('networkidle')
-    await slowDown(page)
+    const release = await holdBack(page, `**/clients/${client.id}`, () => days() > 0)
     await first(page)
     await expect(page.getByRole('dialog')).toHaveCount(0)
-    if (!days()) renew(gym, client, template, { into: ticket })
+    if (!days()) {
+      await expect(cardOf(page)).toContainText('7001')
+      renew(gym, client, template, { into: ticket })
+    }
     const once = days()
+    dialog(page).waitFor().then(release) // the client is loaded again only once the next dialog is open
     await again(page)
     await expect(page.locator('.v-snackbar__content').filter({ hasText: 'in the meantime' })).toContainText(
       template.name,
