@@ -4,9 +4,9 @@ const pad = (part: string | number, length = 2) => String(part).padStart(length,
 
 /**
  * The day that somebody means, as "YYYY-MM-DD", in the order of the gym's date format: "3.5.2026", "3/5/26", "03052026",
- * or "3.5.": without a year it is in this one, or just across New Year. Where the field doesn't allow that, it is in the
- * next year or the last one. But nobody who types yesterday's date means next year's: a day beside today stays what it is
- * where the field begins or ends with today.
+ * or "3.5.": without a year it is in this one wherever the field allows that, else in the next or the last one. A field
+ * that allows all of them takes the nearest. But nobody who types yesterday's date means next year's: where a field begins
+ * or ends with today, a day just outside of it stays what it is.
  */
 export function readDay(
   text: string,
@@ -29,10 +29,11 @@ export function readDay(
       const year = String(now.year() + years)
       return readDay(parts.toSpliced(order.indexOf('Y'), 0, year).join(' '), format) ?? []
     })
-    const near = days.filter((day) => Math.abs(now.diff(day, 'day')) < 14)
+    const distanceTo = (day: string) => Math.abs(now.diff(day, 'day'))
+    if (days.every(isAllowed)) return days.toSorted((one, other) => distanceTo(one) - distanceTo(other))[0]
     const isOpenToday = [-1, 0, 1].some((offset) => isAllowed(now.add(offset, 'day').format('YYYY-MM-DD')))
-    const isMeant = isOpenToday && near.includes(days[0]!)
-    return (isMeant ? undefined : [...near, ...days].find(isAllowed)) ?? days[0]
+    const isMeant = isOpenToday && distanceTo(days[0]!) < 14
+    return (isMeant ? undefined : days.find(isAllowed)) ?? days[0]
   }
   if (parts.length !== 3) return undefined
   const of = (part: 'D' | 'M' | 'Y') => parts[order.indexOf(part)]!
