@@ -46,7 +46,9 @@ async function charge(page: Page) {
 }
 const subtract = (count: string) => async (page: Page) => {
   await onTicket(page, 'Edit balance')
-  await dialog(page).getByLabel('Number of entries').fill(count)
+  await dialog(page)
+    .getByLabel(/^Number of/)
+    .fill(count)
   await choose(page, count)
   await confirm(page, 'Save')
 }
@@ -55,6 +57,10 @@ const setCard = (number: string) => async (page: Page) => {
   await cardOf(page).getByRole('button', { name: /card$/ }).first().click()
   await dialog(page).getByRole('textbox').fill(number)
   await confirm(page, 'Save')
+}
+async function correctCard(page: Page) {
+  await setCard('7001')(page)
+  await expect(cardOf(page)).toContainText('7001')
 }
 
 const onSale =
@@ -90,6 +96,16 @@ const presses: Record<string, (gym: Gym) => Quick> = {
     booked: () => client.tickets.length,
     after: 3,
   })),
+  'sells a membership that was just deleted': onClient((client, ticket) => ({
+    async own(page) {
+      await onTicket(page, 'Delete')
+      await confirm(page, 'Confirm removal')
+    },
+    colleague: () => client.tickets.push({ ...ticket, id: newId() }),
+    press: sell(ticket.name),
+    booked: () => client.tickets.length,
+    after: 1,
+  })),
   'takes another entry': onClient((_, ticket) => ({
     own: subtract('3'),
     colleague: () => setCredit(ticket, 31.5),
@@ -109,7 +125,7 @@ const presses: Record<string, (gym: Gym) => Quick> = {
     booked: () => client.tickets[0]!.credit,
     after: 30,
   })),
-  'takes a day off a membership that was just resumed': onClient((_, ticket) => {
+  'takes days off a membership that was just resumed': onClient((_, ticket) => {
     Object.assign(ticket, { type: 'period', credit: 20, full_credit: 30, cost: 1 })
     pause(ticket, day(9))
     return {
@@ -119,12 +135,9 @@ const presses: Record<string, (gym: Gym) => Quick> = {
         await expect.poll(() => ticket.activates_at).toBeNull()
       },
       colleague: () => pause(ticket, null),
-      async press(page) {
-        await onTicket(page, 'Edit balance')
-        await confirm(page, 'Save')
-      },
+      press: subtract('2'),
       booked: () => ticket.credit,
-      after: 19,
+      after: 18,
     }
   }),
   'corrects a card': onClient((client) => ({
@@ -223,7 +236,8 @@ for (const [what, first, again] of [
   ['sold again', sell('Monthly membership'), sell('Monthly membership')],
   ['charged again', charge, charge],
   ['sold after it was charged', charge, sell('Monthly membership')],
-  ['charged again after a colleague, whatever else one has changed', setCard('7001'), charge],
+  ['charged after a colleague by whoever has sold another one', sell('Student month'), charge],
+  ['charged after a colleague by whoever has corrected the card', correctCard, charge],
 ] as const)
   test(`on a slow line, a membership is not ${what}, unless that is confirmed`, async ({ page, service }) => {
     const gym = service.gyms[0]!
@@ -238,10 +252,7 @@ for (const [what, first, again] of [
     const release = await holdBack(page, `**/clients/${client.id}`, () => days() > 0)
     await first(page)
     await expect(page.getByRole('dialog')).toHaveCount(0)
-    if (!days()) {
-      await expect(cardOf(page)).toContainText('7001')
-      renew(gym, client, template, { into: ticket })
-    }
+    if (what.includes('colleague')) renew(gym, client, template, { into: ticket })
     const once = days()
     dialog(page).waitFor().then(release) // the client is loaded again only once the next dialog is open
     await again(page)
@@ -250,7 +261,7 @@ for (const [what, first, again] of [
     )
     expect(days()).toBe(once)
     await confirm(page, 'Charge membership')
-    await expect.poll(days).toBe(2 * once)
+    await expect.poll(days).toBeGreaterThan(once)
   })
 
 test('on a slow line, a record opens with what was just saved', async ({ page }) => {

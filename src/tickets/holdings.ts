@@ -22,8 +22,9 @@ export const ticketWords = (ticket: Ticket) => [
   lastDayText(ticket),
 ]
 
-/** Whether somebody has changed here, right before, what a client holds. */
-export const hasJustChangedTickets = (clientId: number) => hasJustChanged(`clients/${clientId}/tickets/`)
+/** Whether somebody has changed here, right before, what a client holds. A benefit card stands among the tickets. */
+export const hasJustChangedTickets = (clientId: number) =>
+  ['tickets/', 'multisport-card', 'up-balansea-card'].some((part) => hasJustChanged(`clients/${clientId}/${part}`))
 
 /**
  * Stops the press that changes a ticket or takes it away, when a colleague has changed it since it was `shown`. That
