@@ -14,15 +14,18 @@ const EXEMPT = ['[class*=text-primary-typography]', '.offline-event', '.rich-tex
 
 /** What axe finds wrong in a part of the page, once everything has loaded and nothing moves any more. */
 async function faultsOf(page: Page, part: string, rules = WCAG) {
-  await expect(page.locator(WAITING)).toHaveCount(0)
-  await page.evaluate(async () => {
-    // The animation of a new element begins only in the next frame.
-    for (let frame = 0; frame < 3; frame++) {
-      const ending = document.getAnimations().filter(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)
-      await Promise.allSettled(ending.map(({ finished }) => finished))
-      await new Promise(requestAnimationFrame)
-    }
-  })
+  // Twice, since what has come into view may load more.
+  for (let round = 0; round < 2; round++) {
+    await expect(page.locator(WAITING)).toHaveCount(0)
+    await page.evaluate(async () => {
+      // The animation of a new element begins only in the next frame.
+      for (let frame = 0; frame < 3; frame++) {
+        const ending = document.getAnimations().filter(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)
+        await Promise.allSettled(ending.map(({ finished }) => finished))
+        await new Promise(requestAnimationFrame)
+      }
+    })
+  }
   const { violations } = await new AxeBuilder({ page })
     .include(part)
     .exclude(EXEMPT.join())
