@@ -13,18 +13,24 @@ import { showMonth } from './months'
 const SLOW = 1_000
 const person = { id: 2, name: 'Colleague' }
 
+/** Fills in a dialog and confirms it. `meanwhile` happens right before the last press, so that no dialog shows it yet. */
+type Press = (page: Page, meanwhile?: () => unknown) => Promise<unknown>
+
 interface Quick {
   open: (page: Page) => Promise<unknown>
   /** What somebody changes right before the press: the same person, or a colleague. */
   own: (page: Page) => Promise<unknown>
   colleague: () => unknown
-  press: (page: Page) => Promise<unknown>
+  press: Press
   booked: () => unknown
   after: unknown
 }
 
 const dialog = (page: Page) => page.getByRole('dialog').last()
-const confirm = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click()
+async function confirm(page: Page, name: string, meanwhile?: () => unknown) {
+  meanwhile?.()
+  await dialog(page).getByRole('button', { name, exact: true }).click()
+}
 const choose = (page: Page, name: string) => page.getByRole('option', { name, exact: true }).first().click()
 
 type Ticket = Client['tickets'][number]
@@ -35,36 +41,42 @@ const onClient = (prepare: (client: Client, ticket: Ticket) => Omit<Quick, 'open
 }
 const onTicket = (page: Page, name: string) =>
   page.locator('.tickets-card .ticket').first().getByRole('button', { name, exact: true }).click()
-const sell = (template: string) => async (page: Page) => {
-  await page.getByRole('button', { name: 'Add membership' }).first().click()
-  await choose(page, template)
-  await confirm(page, 'Charge membership')
-}
-async function charge(page: Page) {
+const sell =
+  (template: string): Press =>
+  async (page, meanwhile) => {
+    await page.getByRole('button', { name: 'Add membership' }).first().click()
+    await choose(page, template)
+    await confirm(page, 'Charge membership', meanwhile)
+  }
+const charge: Press = async (page, meanwhile) => {
   await onTicket(page, 'Charge')
-  await confirm(page, 'Charge membership')
+  await confirm(page, 'Charge membership', meanwhile)
 }
-const subtract = (count: string) => async (page: Page) => {
-  await onTicket(page, 'Edit balance')
-  await dialog(page)
-    .getByLabel(/^Number of/)
-    .fill(count)
-  await choose(page, count)
-  await confirm(page, 'Save')
-}
+const subtract =
+  (count: string): Press =>
+  async (page, meanwhile) => {
+    await onTicket(page, 'Edit balance')
+    await dialog(page)
+      .getByLabel(/^Number of/)
+      .fill(count)
+    await choose(page, count)
+    await confirm(page, 'Save', meanwhile)
+  }
 const cardOf = (page: Page) => page.locator('.information-row', { hasText: 'Card number' })
-const setCard = (number: string) => async (page: Page) => {
-  await cardOf(page).getByRole('button', { name: /card$/ }).first().click()
-  await dialog(page).getByRole('textbox').fill(number)
-  await confirm(page, 'Save')
-}
+const setCard =
+  (number: string): Press =>
+  async (page, meanwhile) => {
+    await cardOf(page).getByRole('button', { name: /card$/ }).first().click()
+    await dialog(page).getByRole('textbox').fill(number)
+    await confirm(page, 'Save', meanwhile)
+  }
 async function correctCard(page: Page) {
   await setCard('7001')(page)
   await expect(cardOf(page)).toContainText('7001')
 }
 
 const onSale =
-  (press: (page: Page, row: Locator) => Promise<unknown>, after: unknown) =>
+  (press: (page: Page, row: Locator, meanwhile?: () => unknown) => Promise<unknown>, after: unknown) =>
   (gym: Gym): Quick => {
     const order = gym.orders.find(({ no_sale_evidence, sold_at }) => !no_sale_evidence && sold_at < now().slice(0, 10))!
     const [item] = order.items
@@ -77,14 +89,15 @@ const onSale =
       open: (page) => page.goto('/gym/stats/sales'),
       own: (page) => changeMethod(page, rowOf(page), 'Voucher'),
       colleague: () => changePayment(gym, person, order, 'voucher'),
-      press: (page) => press(page, rowOf(page)),
+      press: (page, meanwhile) => press(page, rowOf(page), meanwhile),
       booked: () => [order.payment_method, gym.orders.includes(order), order.online_payment_documents.length],
       after,
     }
   }
-async function changeMethod(page: Page, row: Locator, method: string) {
+async function changeMethod(page: Page, row: Locator, method: string, meanwhile?: () => unknown) {
   await row.getByRole('button', { name: 'Change payment method' }).click()
   await page.locator('.v-overlay--active .v-select .v-field').last().click()
+  meanwhile?.()
   await choose(page, method)
 }
 
@@ -148,21 +161,21 @@ const presses: Record<string, (gym: Gym) => Quick> = {
     after: '7002',
   })),
   'corrects how a sale was paid': onSale(
-    (page, row) => changeMethod(page, row, 'Bank transfer'),
+    (page, row, meanwhile) => changeMethod(page, row, 'Bank transfer', meanwhile),
     ['bank_transfer', true, 0],
   ),
   'deletes a sale': onSale(
-    async (page, row) => {
+    async (page, row, meanwhile) => {
       await row.getByRole('button', { name: 'Delete (risky)', exact: true }).click()
-      await confirm(page, 'Confirm removal')
+      await confirm(page, 'Confirm removal', meanwhile)
     },
     ['voucher', false, 0],
   ),
   'makes an invoice of a sale': onSale(
-    async (page, row) => {
+    async (page, row, meanwhile) => {
       await row.getByRole('button', { name: 'Invoices', exact: true }).click()
       await page.getByText('Generate invoice').click()
-      await confirm(page, 'Confirm')
+      await confirm(page, 'Confirm', meanwhile)
     },
     ['voucher', true, 1],
   ),
@@ -189,9 +202,9 @@ const presses: Record<string, (gym: Gym) => Quick> = {
         await expect.poll(() => taken.paid).toBe(true)
       },
       colleague: () => Object.assign(taken, { paid: true, ticket_id: 1, ticket_name: 'Pass' }),
-      async press(page) {
+      async press(page, meanwhile) {
         await row(page).getByRole('button', { name: 'Sign out' }).click()
-        await confirm(page, 'Confirm')
+        await confirm(page, 'Confirm', meanwhile)
       },
       booked: () => event.signIns.length,
       after: 0,
@@ -219,10 +232,13 @@ for (const [what, prepare] of Object.entries(presses))
       await slowDown(page)
       const overlays = page.locator('.v-dialog.v-overlay--active, .v-menu.v-overlay--active')
       const count = await overlays.count()
-      await (isOwn ? own(page) : colleague())
+      if (isOwn) await own(page)
       await expect(overlays).toHaveCount(count)
-      const before = booked()
-      await press(page)
+      let before: unknown
+      await press(page, () => {
+        if (!isOwn) colleague()
+        before = booked()
+      })
       const notice = page.locator('.v-snackbar__content').filter({ hasText: 'in the meantime' })
       if (isOwn) await expect.poll(booked).toEqual(after)
       else {
