@@ -82,8 +82,8 @@ const onSale =
     const [item] = order.items
     const pivot = { ...item!.pivot, quantity: 1, price: 31.17, discount_percent: 0 } // a new method adds up the price anew
     const sale = { total_price_discounted: 31.17, payment_method: 'cash', sold_at: now(), dotypay_payment: null }
-    Object.assign(order, { ...sale, items: [{ ...item, pivot }] })
-    Object.assign(order, { online_payment_documents: [], id: newId(), dotypos_foreign_id: null })
+    const blank = { online_payment_documents: [], id: newId(), dotypos_foreign_id: null }
+    Object.assign(order, sale, blank, { items: [{ ...item, pivot }] })
     const rowOf = (page: Page) => page.getByRole('row').filter({ hasText: '31.17' })
     return {
       open: (page) => page.goto('/gym/stats/sales'),

@@ -16,7 +16,7 @@ function inTab<Result>(compose: () => Result, isOpen = ref(true)) {
 it('edits a record as it was last seen, also once the list no longer shows it', () => {
   const water = { id: 1, price: 1.2 }
   const rows = shallowRef([water, { id: 2, price: 3 }])
-  const edited = useEdited(() => rows.value)
+  const edited = inTab(() => useEdited(() => rows.value))
   edited.edit(water)
   const prices = [[{ id: 1, price: 1.5 }], []].map((shown) => {
     rows.value = shown
@@ -28,7 +28,7 @@ it('edits a record as it was last seen, also once the list no longer shows it', 
 })
 
 it('edits what it was given last, also when no list has it, such as a new date of the same class', () => {
-  const edited = useEdited<{ id: number; start: string }>(() => undefined)
+  const edited = inTab(() => useEdited<{ id: number; start: string }>(() => undefined))
   const starts = ['14:00', '09:00'].map((start) => {
     edited.edit({ id: 1, start })
     return edited.item?.start

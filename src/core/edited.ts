@@ -69,7 +69,7 @@ export function useEdited<Item extends { id: number | null }>(
     if (!found.value) throw new Refusal(t('record_gone_meanwhile'))
   }
   if (source) useRenewal(() => isOpen.value && Boolean(asked.value), { load: source.load, renew })
-  const isShown = source ? useIsShown() : () => true
+  const isShown = useIsShown()
 
   return {
     get isOpen() {
