@@ -1,5 +1,11 @@
-import { unrefElement, useMutationObserver, useTimeoutFn, type MaybeComputedElementRef } from '@vueuse/core'
-import { ref, watch } from 'vue'
+import {
+  unrefElement,
+  useMutationObserver,
+  useResizeObserver,
+  useTimeoutFn,
+  type MaybeComputedElementRef,
+} from '@vueuse/core'
+import { nextTick, ref, watch } from 'vue'
 
 /** Within this many milliseconds nobody can notice that a list has moved, and press elsewhere. */
 const REACTION = 350
@@ -77,4 +83,41 @@ export function useHasChanged(what: () => unknown, duration?: number) {
     last = now
   })
   return ignoresPresses
+}
+
+/** An animation begins when the browser draws the change, however busy it is, and leaves nothing behind. */
+const ignorePresses = (element: Element | null | undefined) =>
+  element?.animate?.({ pointerEvents: ['none', 'none'] }, REACTION)
+
+/**
+ * The same for what stands anywhere, such as what a search finds: when `what` changes, presses are ignored only on those
+ * of the `things`, a selector, that now stand where another one stood.
+ */
+export function useTakesPlaces(things: string, what: () => unknown) {
+  const find = () =>
+    [...document.querySelectorAll(things)].map((thing) => ({ thing, box: thing.getBoundingClientRect() }))
+  watch(what, async () => {
+    const former = find()
+    await nextTick()
+    for (const { thing, box } of find()) {
+      const isOver = (other: DOMRect) =>
+        Math.min(box.right, other.right) - Math.max(box.left, other.left) > 2 &&
+        Math.min(box.bottom, other.bottom) - Math.max(box.top, other.top) > 2
+      if (former.some((other) => other.thing !== thing && isOver(other.box))) ignorePresses(thing)
+    }
+  })
+}
+
+/**
+ * The same for everything below a warning or a notice that appears by itself and pushes it down. Out of sight it pushes
+ * nothing: the browser keeps the rest in its place.
+ */
+export function useIsPushed(above: MaybeComputedElementRef, ...below: MaybeComputedElementRef[]) {
+  let former: number | undefined
+  useResizeObserver(above, () => {
+    const { top, height } = unrefElement(above)!.getBoundingClientRect()
+    if (former !== undefined && height !== former && top >= 0)
+      for (const part of below) ignorePresses(unrefElement(part))
+    former = height
+  })
 }

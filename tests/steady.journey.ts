@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test'
+import { expect, holdBack, signIn, test } from './journey'
+import { openClass } from './months'
+
+/**
+ * Watches things from now on. What it gives tells, once they have changed or the sign has appeared, which of them a press
+ * reaches as soon as people can see that. It ends when a press reaches all of them again.
+ */
+async function watchPresses(page: Page, things: string, sign?: string) {
+  const watching = await page.evaluateHandle(
+    ([things, sign]) => {
+      const find = () => [...document.querySelectorAll(things)].slice(0, 4) // further ones may be out of sight
+      const textsOf = (some: Element[]) => some.map((thing) => thing.textContent!.trim())
+      const reached = () =>
+        find().filter((thing) => {
+          const { x, y, width, height } = thing.getBoundingClientRect()
+          return thing.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+        })
+      const frame = () => new Promise(requestAnimationFrame)
+      const before = textsOf(find())
+      const hasCome = () => (sign ? document.querySelector(sign) : textsOf(find()).join() !== before.join())
+      async function watch() {
+        while (!hasCome()) await frame()
+        await frame()
+        const [now, atOnce] = [textsOf(find()), textsOf(reached())]
+        while (reached().length < find().length) await frame()
+        return {
+          now,
+          atOnce,
+          steady: now.slice(
+            0,
+            now.findIndex((text, index) => text !== before[index]),
+          ),
+        }
+      }
+      return { seen: watch() }
+    },
+    [things, sign] as const,
+  )
+  return () => watching.evaluate(({ seen }) => seen)
+}
+
+const searches: [place: string, results: string, open: (page: Page) => Promise<unknown>][] = [
+  [
+    'the search above all pages',
+    '.search-results .v-list-item--link',
+    (page) => page.locator('.global-search input').click(),
+  ],
+  [
+    'an open account',
+    '.open-receipt-clients .v-list-item--link',
+    async (page) => {
+      await page.goto('/gym/warehouse/opened-receipts')
+      await page.getByRole('button', { name: 'Open the account' }).click()
+    },
+  ],
+  [
+    'the sign-in for a class',
+    '.v-autocomplete__content .v-list-item--link',
+    async (page) => {
+      await page.goto('/gym/events')
+      await page.locator('.event-tile').last().click()
+      await page.getByRole('button', { name: 'Sign in participant' }).click()
+    },
+  ],
+  [
+    'a registration in a franchise',
+    '.v-combobox__content .v-list-item--link',
+    async (page) => {
+      await page.goto('/gym/clients')
+      await page.getByRole('button', { name: 'Add client', exact: true }).click()
+      await page.getByRole('button', { name: 'Search for franchise clients also' }).click()
+      await page.getByRole('combobox', { name: 'Name and surname' }).click()
+    },
+  ],
+]
+for (const [place, results, open] of searches)
+  test(`a late answer puts nobody under a press that was meant for somebody else: ${place}`, async ({
+    page,
+    service,
+  }) => {
+    service.gyms[1]!.clients = service.gyms[0]!.clients
+    await signIn(page)
+    await open(page)
+    await page.keyboard.type('nov')
+    await page.locator(results).nth(3).waitFor()
+    const seen = await watchPresses(page, results)
+    await page.keyboard.type('ák')
+    const { atOnce, steady } = await seen()
+    expect(atOnce, 'whoever stands where they stood is chosen at once').toEqual(steady)
+  })
+
+test('what a member buys most often takes no press that was meant for another product', async ({ page, service }) => {
+  await signIn(page)
+  await page.goto(`/gym/clients/${service.gyms[0]!.clients[1]!.id}`)
+  let answer = () => {}
+  const isDue = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/clients/*/products/list', async (route) => {
+    const data = await (await route.fetch()).json()
+    data.most_usual_products.splice(1, 1) // the others move up
+    await isDue
+    await route.fulfill({ json: data })
+  })
+  await page.getByRole('main').getByRole('button', { name: 'Issue a one-time bill' }).click()
+  await page.locator('.product-chip').nth(3).waitFor()
+  const seen = await watchPresses(page, '.product-chip')
+  answer()
+  const { atOnce, steady } = await seen()
+  expect(atOnce).toEqual(steady)
+})
+
+test('when a member signs out, the trainer marks nobody else as present or paid', async ({ page, service }) => {
+  await signIn(page)
+  await page.goto('/gym/events')
+  await openClass(page, service, 'Spinning')
+  const people = page.locator('.participants-list > li')
+  await people.nth(2).waitFor()
+  await page.route('**/participants', async (route) => {
+    const data = await (await route.fetch()).json()
+    data.clients.splice(1, 1)
+    await route.fulfill({ json: data })
+  })
+  const seen = await watchPresses(page, '.participants-list > li')
+  await people
+    .first()
+    .getByRole('button', { name: /Present|Absent/ })
+    .click()
+  const { now, atOnce } = await seen()
+  expect(atOnce, 'the sheet shrinks, so that only the rows above have moved').toEqual(now.slice(1))
+})
+
+test('the notice of an earned discount puts no other field under a press', async ({ page, service }) => {
+  const member = service.gyms[0]!.clients.find(({ id }) => id % 10 === 1)!
+  await signIn(page)
+  const answer = await holdBack(page, '**/ticket-rewards')
+  await page.goto(`/gym/clients/${member.id}`)
+  await page.getByRole('button', { name: 'Add membership' }).last().click()
+  await page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
+  await page.getByLabel('Paid in cash').waitFor()
+  const seen = await watchPresses(page, '.v-form .field-grid > *', '.v-form .v-alert')
+  answer()
+  expect((await seen()).atOnce).toEqual([])
+})
+
+for (const scroll of [0, 200])
+  test(`a warning takes no press${scroll ? ' and swallows none, once the page has been scrolled' : ''}`, async ({
+    page,
+    service,
+  }) => {
+    await signIn(page)
+    await page.locator('.beep-request').first().waitFor()
+    await page.evaluate((y) => scrollTo(0, y), scroll)
+    const seen = await watchPresses(page, '.beep-request', '.application-main .v-alert--variant-flat')
+    service.fail('broadcasting/auth', 403)
+    service.sockets.drop()
+    const { now, atOnce } = await seen()
+    expect(atOnce).toEqual(scroll ? now : [])
+  })
