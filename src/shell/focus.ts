@@ -14,8 +14,9 @@ export const tryFocus = (element: HTMLElement, options?: FocusOptions) => {
 /** Gives the focus to a field or button, or else to the first field within, unless `v-focus` marks another there. */
 export function focusFirst(element: HTMLElement) {
   const marked = element.querySelector<HTMLElement>('[data-focus]') ?? element
-  if (marked.matches(`button, ${FIELD}`)) return tryFocus(marked)
-  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => tryFocus(field))
+  const options = { preventScroll: element.closest('.v-menu') !== null } // a menu takes its place only after this
+  if (marked.matches(`button, ${FIELD}`)) return tryFocus(marked, options)
+  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => tryFocus(field, options))
 }
 
 /**
