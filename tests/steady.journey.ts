@@ -157,6 +157,26 @@ for (const scroll of [0, 200])
     expect(atOnce).toEqual(scroll ? now : [])
   })
 
+test('a new version is announced where it covers no button, and Escape goes on closing the open dialog', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await page.clock.install()
+  await signIn(page)
+  await page.goto('/gym/clients')
+  const add = page.getByRole('button', { name: 'Client', exact: true })
+  await add.click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.route('/version.txt', (route) => route.fulfill({ body: 'newer' }))
+  await page.clock.runFor(60_000)
+  await expect(page.getByText('New app version available')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await page.clock.runFor(1000)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await add.click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+})
+
 test('a card of fields opens beside the sale that it belongs to, and the page stays where it is', async ({ page }) => {
   await signIn(page)
   await page.goto('/gym/stats/sales')
