@@ -4,6 +4,7 @@ import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
+import { useGymTime } from './gymTime'
 
 dayjs.extend(relativeTime)
 
@@ -70,9 +71,11 @@ export const formatSecond = (moment: Moment) => show(moment, 'DD.MM.YYYY HH:mm:s
 /** For months and weekdays by their names: they change with the language of the screen. */
 export const inWords = (moment: Exclude<Moment, null>) => dayjs(moment).locale(currentLanguage.value)
 
-/** How long ago something was: "5 minutes ago". The service's clock may be ahead; then it was just now. */
-export const formatAge = (moment: Moment, now: Date) =>
-  moment ? inWords(Math.min(dayjs(moment).valueOf(), now.valueOf())).from(now) : ''
+/**
+ * How long ago something was by the gym's clock: "5 minutes ago". The service's clock may be ahead; then it was just now.
+ */
+export const formatAge = (moment: Moment, now: Date, ahead = useGymTime().ahead ?? 0) =>
+  moment ? inWords(Math.min(dayjs(moment).valueOf() + ahead, now.valueOf())).from(now) : ''
 
 /** Rounds halves up. Some, like 1.005, are stored as a little less, and would otherwise go down. */
 export const roundUp = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps

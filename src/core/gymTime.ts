@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
+import { computed } from 'vue'
 import { serviceTime } from '@/platform/http'
 import { usePreference } from './preference'
 
@@ -13,15 +14,19 @@ export const aheadOf = (recent: Made) => Math.round(since(recent) / HALF_HOUR) *
 
 /**
  * The service tells times as the gym's clock shows them, and the device may be in another time zone. What is pushed as
- * new shows the difference, which the device remembers.
+ * new shows the difference, which the device remembers until it is in another zone.
  */
 export const useGymTime = defineStore('gymTime', () => {
-  const ahead = usePreference<number | null>('aheadOfGym', null)
+  const zone = () => new Date().getTimezoneOffset()
+  const learnt = usePreference<{ zone: number; ahead: number } | null>('aheadOfGym', null)
   function learn(made: Made) {
-    if (made.created_at) ahead.value = aheadOf(made)
+    if (made.created_at) learnt.value = { zone: zone(), ahead: aheadOf(made) }
   }
-  return { ahead, learn }
+  return { ahead: computed(() => (learnt.value?.zone === zone() ? learnt.value.ahead : null)), learn }
 })
+
+/** The gym's date and time. */
+export const gymNow = () => dayjs(serviceTime() - (useGymTime().ahead ?? 0))
 
 /** How long ago something was made, in milliseconds. */
 export const ageOf = (made: Made) => since(made) - (useGymTime().ahead ?? 0)

@@ -2,12 +2,14 @@ import { useEventListener, useIntervalFn } from '@vueuse/core'
 import dayjs from 'dayjs'
 import { readonly, ref, watch } from 'vue'
 
-const dayOf = (moment: Date) => dayjs(moment).format('YYYY-MM-DD')
-
-/** The current day, "YYYY-MM-DD". It changes at midnight, since a page at the desk stays open for days. */
-export function useToday() {
-  const today = ref(dayOf(new Date()))
-  const look = () => (today.value = dayOf(new Date()))
+/**
+ * The current day, "YYYY-MM-DD". It changes at midnight, since a page at the desk stays open for days. It is the device's
+ * day; `useToday(gymNow)` gives the gym's.
+ */
+export function useToday(now = () => dayjs()) {
+  const dayNow = () => now().format('YYYY-MM-DD')
+  const today = ref(dayNow())
+  const look = () => (today.value = dayNow())
   useIntervalFn(look, 10_000)
   useEventListener('focus', look) // the device may have slept over midnight
   return readonly(today)

@@ -1,6 +1,7 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
 import { expect, it, vi } from 'vitest'
+import { useGymTime } from '@/core/gymTime'
 import { takeOffer } from '@/core/offer'
 import { bus } from '@/platform/bus'
 import type { Ticket } from '@/store/client-tickets'
@@ -114,12 +115,16 @@ it('moves the last day along with the days, and saves the same validity as it wa
   expect(later.at(-1)!.body).toEqual({ expiration_days: 1 })
 })
 
-it('saves the chosen last day, also when midnight passes before', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T23:50') })
+it.each([
+  ['midnight passes before', '2026-12-31T23:50', '2026-12-31 23:50:00', '2027-01-01T00:10'],
+  ['the gym has the next day already', '2026-12-31T20:00', '2027-01-01 02:00:00', '2026-12-31T20:10'],
+])('saves the chosen last day, also when %s', async (_, opened, inGym, saved) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(opened) })
+  useGymTime().learn({ created_at: inGym }) // a check-in was pushed
   const sent = await open({ ...pass, expires_at: '2027-01-05' })
   await press('Edit expiration')
   await field('Last day of validity').setValue('10.01.2027')
-  vi.setSystemTime(new Date('2027-01-01T00:10'))
+  vi.setSystemTime(new Date(saved))
   await press('Save')
   expect(sent.at(-1)!.body).toEqual({ expiration_days: 10 })
 })

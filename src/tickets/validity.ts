@@ -1,15 +1,16 @@
 import dayjs from 'dayjs'
+import { gymNow } from '@/core/gymTime'
 import { currentLanguage, t } from '@/platform/texts'
 
 /** The whole days until a validity ends, below zero once it has ended. A date without a time lasts the whole day. */
-export function daysLeft(validity: string, now = dayjs()) {
+export function daysLeft(validity: string, now = gymNow()) {
   const end = dayjs(validity)
   const isDay = end.isSame(end.startOf('day'))
   return end.diff(isDay ? now.startOf('day') : now, 'day')
 }
 
 /** When a validity ends, as people of the language say it: "today", "in 12 days", "1 day ago". */
-export const whenText = (validity: string, now = dayjs()) =>
+export const whenText = (validity: string, now = gymNow()) =>
   dayjs(validity).isSame(now, 'day')
     ? t('today').toLowerCase()
     : new Intl.RelativeTimeFormat(currentLanguage.value).format(
@@ -18,6 +19,6 @@ export const whenText = (validity: string, now = dayjs()) =>
       )
 
 /** The last of so many days of validity. Today is the first. */
-export const lastDayOf = (days: number, now = dayjs()) => now.add(days - 1, 'day').format('YYYY-MM-DD')
+export const lastDayOf = (days: number, now = gymNow()) => now.add(days - 1, 'day').format('YYYY-MM-DD')
 
-export const daysUntil = (lastDay: string, now = dayjs()) => Math.max(1, daysLeft(lastDay, now) + 1)
+export const daysUntil = (lastDay: string, now = gymNow()) => Math.max(1, daysLeft(lastDay, now) + 1)
