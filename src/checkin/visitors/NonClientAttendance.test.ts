@@ -74,4 +74,6 @@ it('sells the chosen products with each visit, and counts the visits from zero a
   expect(page.text()).toMatch(/Men - 0\s*Women - 0/)
   await flushPromises()
   expect(loads(), 'each opening shows what the gym sells now').toHaveLength(3)
+  await press('Man')
+  expect(sent.at(-1)!.body, 'what was left out before is sold again').toMatchObject({ products: [towel, sauna] })
 })
