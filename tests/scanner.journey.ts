@@ -97,10 +97,11 @@ test('a birth date is understood from a phone, whose keys have no names, and whe
   context,
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.addInitScript(() => localStorage.setItem('auth.language', 'sk')) // others only pick birth dates
   await signIn(page)
   await page.goto('/gym/clients')
-  await page.getByRole('button', { name: 'Add client' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Date of birth' }).click()
+  await page.getByRole('button', { name: 'Pridať klienta' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Dátum narodenia' }).click()
   const field = page.getByPlaceholder('DD.MM.YYYY')
   await expect(field).toBeFocused()
   const keys = await context.newCDPSession(page)
@@ -122,11 +123,11 @@ test('what a person types is no scan, however fast', async ({ page, service }) =
     await page.keyboard.press('Control+A')
     await page.keyboard.type(text, { delay: 50 })
   }
+  await page.addInitScript(() => localStorage.setItem('auth.clients-bornAtType', 'text'))
   await signIn(page, 'manager')
   await page.goto('/gym/clients')
   await page.getByRole('button', { name: 'Add client' }).click()
-  await dialog.getByRole('button', { name: 'Date of birth' }).click()
-  await expect(dialog.getByPlaceholder('DD.MM.YYYY')).toBeFocused()
+  await dialog.getByPlaceholder('DD.MM.YYYY').click()
   await page.keyboard.type('29022004', { delay: 50 })
   await expect(dialog.getByPlaceholder('DD.MM.YYYY')).toHaveValue('29.02.2004')
   await type('Date of birth', '9.2.2004')
