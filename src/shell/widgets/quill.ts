@@ -16,7 +16,10 @@ const formats = [
 const isForAll = (address: string) =>
   !asksService(address) && ['https:', 'http:', 'data:'].includes(new URL(address, location.href).protocol)
 
-/** While somebody writes, pictures are fetched without cookies. The attributes for that aren't stored with the text. */
+/**
+ * While somebody writes, pictures are fetched without cookies. The attributes for that aren't stored with the text, nor
+ * is the style that hides a picture which can't be loaded at the moment.
+ */
 class ForeignPicture extends Picture {
   static create(address: string) {
     const picture = super.create(address)
@@ -25,7 +28,7 @@ class ForeignPicture extends Picture {
   }
   html() {
     const picture = this.domNode.cloneNode() as Element
-    for (const name of ['referrerpolicy', 'crossorigin']) picture.removeAttribute(name)
+    for (const name of ['referrerpolicy', 'crossorigin', 'style']) picture.removeAttribute(name)
     return picture.outerHTML
   }
 }
