@@ -1,12 +1,12 @@
 import type { Alert } from '@/core/alerts'
 import { errorsOf, isRefusal, refusalCodeOf } from '@/platform/http'
-import { t, type TextKey } from '@/platform/texts'
+import { hasText, t } from '@/platform/texts'
 import { useMultisport, type BenefitStatus } from '@/store/multisport'
 
 /** Why MultiSport refuses a card. Undefined for other failures, such as a missing answer. */
 export function multisportRefusal(error: unknown): string | undefined {
-  const code = refusalCodeOf(error)
-  if (code) return t(`multisport_statuses.${code}` as TextKey)
+  const key = `multisport_statuses.${refusalCodeOf(error)}`
+  if (hasText(key)) return t(key)
   if (isRefusal(error)) return Object.values(errorsOf(error) ?? {}).flat()[0] ?? t('an_error_occured_short')
 }
 
