@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { gymNow } from '@/core/gymTime'
 import { nounAfter, t } from '@/platform/texts'
 import type { ExpiringTicket, UpcomingEvent } from '@/store/dashboard'
 import { entriesOf, withUnit } from '@/tickets/credit'
@@ -21,7 +22,7 @@ export function byDay(events: UpcomingEvent[]) {
 export function whatIsLeft(ticket: ExpiringTicket) {
   const { type, credit, full_credit, expires_at } = ticket
   if (type === 'period') {
-    const days = dayjs(expires_at).endOf('day').diff(dayjs().startOf('day'), 'day')
+    const days = dayjs(expires_at).endOf('day').diff(gymNow().startOf('day'), 'day')
     return { title: t('remaining'), left: days, unit: nounAfter(days, 'days') }
   }
   const title = t(Number(credit) < 0 ? 'owing' : 'remaining')

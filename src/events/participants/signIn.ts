@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { gymNow } from '@/core/gymTime'
 import type { EventClient } from '@/store/events'
 
 export type HeldTicket = EventClient['tickets'][number]
@@ -20,7 +21,7 @@ export function canPay({ type, credit }: Pick<HeldTicket, 'type' | 'credit'>, { 
   if (type === 'enters') return left >= 1
   const daysAway = dayjs(day ?? undefined)
     .startOf('day')
-    .diff(dayjs().startOf('day'), 'day')
+    .diff(gymNow().startOf('day'), 'day')
   return left > Math.abs(daysAway)
 }
 
