@@ -48,6 +48,15 @@ const sell =
     await choose(page, template)
     await confirm(page, 'Charge membership', meanwhile)
   }
+const describe =
+  (title: string): Press =>
+  async (page, meanwhile) => {
+    await page.getByRole('button', { name: 'Add membership' }).first().click()
+    await dialog(page).getByRole('tab', { name: 'Charge a custom membership' }).click()
+    await dialog(page).getByLabel('Title').fill(title)
+    await dialog(page).getByLabel('Number of days').fill('7')
+    await confirm(page, 'Charge membership', meanwhile)
+  }
 const charge: Press = async (page, meanwhile) => {
   await onTicket(page, 'Charge')
   await confirm(page, 'Charge membership', meanwhile)
@@ -106,6 +115,13 @@ const presses: Record<string, (gym: Gym) => Quick> = {
     own: sell('Monthly membership'),
     colleague: () => client.tickets.push({ ...ticket, id: newId() }),
     press: sell('Student month'),
+    booked: () => client.tickets.length,
+    after: 3,
+  })),
+  'describes another membership': onClient((client, ticket) => ({
+    own: describe('Trial week'),
+    colleague: () => client.tickets.push({ ...ticket, id: newId() }),
+    press: describe('Summer camp'),
     booked: () => client.tickets.length,
     after: 3,
   })),
@@ -250,6 +266,7 @@ for (const [what, prepare] of Object.entries(presses))
 
 for (const [what, first, again] of [
   ['sold again', sell('Monthly membership'), sell('Monthly membership')],
+  ['described again', describe('Monthly membership'), describe('Monthly membership')],
   ['charged again', charge, charge],
   ['sold after it was charged', charge, sell('Monthly membership')],
   ['charged after a colleague by whoever has sold another one', sell('Student month'), charge],
