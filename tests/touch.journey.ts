@@ -69,3 +69,23 @@ test('the back button of a phone closes what lies over the page before it leaves
   await page.goBack()
   await expect(title).toHaveText('Clients')
 })
+
+test('a finger that scrolls over a slider orders no more cards; a tap does', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/gym/quick-access')
+  await page.getByText('Do you want to order cards?').tap()
+  const slider = page.getByRole('slider', { name: 'Number of cards' })
+  await slider.scrollIntoViewIfNeeded()
+  const track = page.locator('.v-slider-track')
+  const { x, y, width } = (await track.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  for (const [type, ...touchPoints] of [
+    ['touchStart', { x: x + width * 0.8, y }],
+    ['touchMove', { x: x + width * 0.8, y: y - 50 }],
+    ['touchEnd'],
+  ] as const)
+    await finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await expect(slider).toHaveAttribute('aria-valuenow', '200')
+  await track.tap()
+  await expect(slider).toHaveAttribute('aria-valuenow', '600')
+})
