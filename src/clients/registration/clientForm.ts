@@ -79,7 +79,12 @@ export const isBirthDate = (value: string) => /^\d{4}-\d\d-\d\d$/.test(value)
 /** In Slovakia and the Czech Republic, so many digits follow the calling code. */
 const LOCAL_LENGTH = 9
 
-const digitsOf = (typed: string) => typed.replace(/[\s()/.-]/g, '')
+/** Also leaves out the marks that nobody sees in a number of the phone's contacts, and the zero of "+421 (0)905". */
+const digitsOf = (typed: string) =>
+  typed
+    .replace(/[\s\p{Cf}]/gu, '')
+    .replace(/(\d)\(0\)/, '$1')
+    .replace(/[()/.\p{Pd}]/gu, '')
 
 /** A calling code and a number have together at least so many digits. */
 const SHORTEST = 10
@@ -98,13 +103,17 @@ export function lacksCallingCode(typed: string, callingCode: string, stored: str
  * Digits with the calling code, for a number as people in that country write it, too: "0920/123 456", "920 123 456".
  */
 function fullPhone(typed: string, callingCode: string) {
-  const number = digitsOf(typed)
-  if (number.includes('+')) return number.slice(number.lastIndexOf('+') + 1)
-  const local = number.replace(RegExp(`^${callingCode}(?=0)`), '') // typed after the given calling code
+  const digits = digitsOf(typed)
+  const number = digits.slice(digits.lastIndexOf('+') + 1)
+  // After the given calling code, people also type or paste a zero or a whole number. Only its length tells such a one
+  // from a local number that begins with the same digits.
+  const codes = Object.values(callingCodes).join('|')
+  const local = number.replace(RegExp(`^${callingCode}(?=0|(${codes})\\d{${LOCAL_LENGTH}}$)`), '')
   if (local.startsWith('00')) return local.slice(2)
-  if (!callingCode) return number
+  if (!callingCode) return local
   if (local.startsWith('0')) return callingCode + local.slice(1)
-  return local.length === LOCAL_LENGTH && !local.startsWith(callingCode) ? callingCode + local : local
+  const lacksCode = local.length === LOCAL_LENGTH && !digits.includes('+') && !local.startsWith(callingCode)
+  return lacksCode ? callingCode + local : local
 }
 
 /** The calling code alone is no number. */
