@@ -75,6 +75,8 @@ export interface PrintedLine {
   vat_amount: number | string
   /** Of the whole line. */
   price_discounted: number | string
+  /** What one piece cost, after the discount. */
+  unit_price: number
 }
 
 /** What a receipt shows of a sale. */

@@ -77,6 +77,12 @@ it.each(['sale', 'client_ticket'])('prints a membership as "%s"', (type) => {
   expect(line).toEqual(['39.00 Kč (-10 %)', '70.20 Kč'])
 })
 
+it('writes the net price of a membership as it was paid: cash is rounded', () => {
+  const rounded = { ...sale, quantity: 1, price: 29, discount: 15, discounted_price: 25 }
+  const { line } = print({ vatPayer: true, editedItem: receiptOf('sale', rounded) })
+  expect(line).toEqual(['20.83 Kč (-15 %)', '20%', '25.00 Kč'])
+})
+
 it('prints no other kind of sale', () => {
   expect(receiptOf('constructor', sale)).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import { amountsOf, unitDiscount } from '@/core/sums'
+import { amountsOf, countOf, unitDiscount } from '@/core/sums'
 import type { Order } from '@/store/orders'
 import type { PrintableSale, PrintedLine, PrintedReceipt } from '@/store/receipts'
 import type { Sale } from '@/store/sales'
@@ -14,7 +14,11 @@ function linesOf({ items }: Order) {
   const amounts = amountsOf(
     items.map(({ pivot }) => ({ ...pivot, count: pivot.quantity, discount: pivot.discount_percent })),
   )
-  return items.map(({ name, pivot }, index) => ({ name, pivot: { ...pivot, price_discounted: amounts[index]! } }))
+  return items.map(({ name, pivot }, index) => {
+    const { price, discount_percent: discount } = pivot
+    const unit_price = Number(price) - unitDiscount({ price, discount }) // not of the amount, which is rounded
+    return { name, pivot: { ...pivot, price_discounted: amounts[index]!, unit_price } }
+  })
 }
 
 export const receiptOfOrder = (order: Order): PrintedReceipt => ({
@@ -40,6 +44,7 @@ export const receiptOfSale = (sale: Sale): PrintedReceipt => ({
         discount_percent: sale.discount,
         vat_amount: sale.vat_amount,
         price_discounted: sale.discounted_price,
+        unit_price: Number(sale.discounted_price) / countOf({ count: sale.quantity }), // cash may have been rounded
       },
     },
   ],
@@ -52,9 +57,6 @@ export function receiptOf(type: string, data: PrintableSale['data']) {
   if (type === 'sale' || type === 'client_ticket') return receiptOfSale(data as Sale)
 }
 
-/**
- * The price of one piece after the discount and without VAT. It is worked out from the price, since the line's amount
- * is rounded.
- */
-export const netUnitPrice = ({ price, discount_percent: discount, vat_amount }: PrintedLine) =>
-  (Number(price) - unitDiscount({ price, discount })) / (1 + (Number(vat_amount) || 0) / 100)
+/** The price of one piece after the discount and without VAT. */
+export const netUnitPrice = ({ unit_price, vat_amount }: PrintedLine) =>
+  unit_price / (1 + (Number(vat_amount) || 0) / 100)
