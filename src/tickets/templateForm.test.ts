@@ -13,7 +13,7 @@ const sentBy = async (form: Partial<TemplateForm>) => {
 it.each<[string, Partial<TemplateForm>, object]>([
   [
     'an automatic validity as the credit, without an end of its own',
-    { type: 'period', charge_modifier: -2, credit: -2, expires: true, expiration_days: 30 },
+    { type: 'period', charge_modifier: -2, credit: '-2.00', expires: true, expiration_days: 30 },
     { credit: -2, expiration_days: 0 },
   ],
   ['typed days only while they count', { expiration_days: 30 }, { expiration_days: 0 }],

@@ -92,7 +92,7 @@ export function bodyOf(form: TemplateForm, offered: { id: number }[]): TicketTem
   return {
     ...form,
     type: form.type!,
-    credit: form.credit ?? '',
+    credit: Number(form.charge_modifier) || (form.credit ?? ''), // the service gives that code as a text
     expiration_days: form.type !== 'period' && form.expires ? (form.expiration_days ?? '') : 0,
     price: form.price ?? '',
     show_manual: Number(form.show_manual),
