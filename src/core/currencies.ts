@@ -10,6 +10,7 @@ const codes = `AED AFN ALL AMD ANG AOA ARS AUD AWG AZN BAM BBD BDT BGN BHD BIF B
 /** The names of currencies that the browser doesn't know, or names differently. */
 const ownNames: Record<string, string> = {
   BTC: 'Bitcoin',
+  CLF: 'Chilean Unit of Account (UF)',
   CNH: 'Chinese Yuan (Offshore)',
   CZK: 'Česká Koruna',
   GBP: 'British Pound Sterling',
