@@ -95,6 +95,7 @@ export function bodyOf(form: TemplateForm, offered: { id: number }[]): TicketTem
     credit: Number(form.charge_modifier) || (form.credit ?? ''), // the service gives that code as a text
     expiration_days: form.type !== 'period' && form.expires ? (form.expiration_days ?? '') : 0,
     price: form.price ?? '',
+    identification: form.identification?.trim() ?? null, // a scanner knows no blank that was pasted along
     show_manual: Number(form.show_manual),
     products_mandatory: Number(form.products_mandatory),
     one_time: Number(form.one_time),

@@ -46,6 +46,7 @@ const none: Card = { number: '', uuid: null }
 
 it.each<[what: string, card: Card, steps: Step[], result: Card, hasUuid?: boolean]>([
   ['a typed number serves as chip id', none, [{ types: '12' }, { types: '123' }], { number: '123', uuid: '123' }],
+  ['a blank that was pasted along is left out', none, [{ types: '123 ' }], { number: '123', uuid: '123' }],
   ['a read chip wins when it comes last', none, [{ types: '123' }, { reads: '04a2' }], { number: '123', uuid: '04a2' }],
   [
     'a read chip wins when it comes first',
