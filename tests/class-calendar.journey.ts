@@ -72,6 +72,17 @@ test('the owner drags templates onto days, finds one of the classes, and removes
   await expect(classes).toHaveText([/Spinning/])
 })
 
+test('whoever is about to delete one day of a course reads that all its days go', async ({ page, service }) => {
+  await signIn(page)
+  await page.goto('/gym/events?event_calendar=event_calendar-4')
+  await listens(service) // everything may load again then, which ends the marking
+  await showMonth(page, day(3))
+  await page.getByRole('button', { name: 'Select multiple' }).click()
+  await page.getByRole('checkbox', { name: 'Self-defence for women' }).first().check()
+  await page.getByRole('button', { name: 'Delete selected' }).click()
+  await expect(page.getByRole('dialog')).toContainText('Delete selected: 1 (Self-defence for women: all days)')
+})
+
 test('people are signed in to a new class at its changed time, and an appointment shows who has signed in', async ({
   page,
 }) => {
