@@ -27,8 +27,6 @@ export function useEntries(question: () => EventsQuestion | undefined) {
   const shown = computed(() => findEntries(entries.value, searched.value))
   const marked = computed(() => shown.value.filter(({ selected }) => selected))
 
-  const mark = (isMarked: boolean) => shown.value.forEach((entry) => (entry.selected = isMarked))
-
   watch(
     () => events.loading,
     (isLoading) => {
@@ -55,7 +53,8 @@ export function useEntries(question: () => EventsQuestion | undefined) {
     marked,
     nextMarking() {
       marking.value = ({ off: 'multiple', multiple: 'all', all: 'off' } as const)[marking.value]
-      if (marking.value !== 'multiple') mark(marking.value === 'all')
+      if (marking.value === 'all') shown.value.forEach((entry) => (entry.selected = true))
+      if (marking.value === 'off') entries.value.forEach((entry) => (entry.selected = false))
     },
   }
 }

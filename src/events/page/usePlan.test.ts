@@ -119,6 +119,18 @@ it('reloads in one request without emptying the calendar, and ends the search an
   expect([plan.search, plan.shown.length, plan.marking, plan.marked]).toEqual(['', 2, 'off', []])
 })
 
+it('unmarks all events, also those that a search hides', async () => {
+  await open('/')
+  plan.nextMarking()
+  plan.nextMarking()
+  plan.search = 'box'
+  await vi.advanceTimersByTimeAsync(300)
+  plan.nextMarking()
+  plan.search = ''
+  await vi.advanceTimersByTimeAsync(300)
+  expect([plan.shown.length, plan.marked]).toEqual([2, []])
+})
+
 it('asks for the chosen trainer, and goes back to everyone', async () => {
   const question = await open('/')
   plan.selectedTrainer = 4
