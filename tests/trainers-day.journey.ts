@@ -51,6 +51,10 @@ test("a trainer's day on the phone: an entry, a note, a class with people in it,
   await page.getByRole('combobox', { name: 'Select a template' }).tap()
   await page.getByRole('option', { name: 'Strong women' }).tap()
   await dialog.getByLabel('Title').fill('Strong backs')
+  // In any other calendar, she could no longer open it.
+  await dialog.locator('.v-select', { hasText: 'Calendar' }).tap()
+  await expect(page.getByRole('option')).toHaveText(['Simona’s classes'])
+  await page.getByRole('option').tap()
   await dialog.getByRole('button', { name: 'Save and sign in clients' }).tap()
   await expect(dialog).toContainText('Sign in to Strong backs')
   await dialog.getByRole('combobox', { name: "Client's name" }).fill(email!)
