@@ -170,7 +170,7 @@ test('half a note for the colleagues is there again after its menu was closed', 
 
 test('when a dialog opens, the browser restyles less than half of the page', async ({ page, browser }) => {
   await signIn(page)
-  await expect(page.getByText('Latest check-ins')).toBeVisible()
+  await page.locator('.account-row').first().waitFor() // the desk draws the open accounts last
   await page.waitForLoadState('networkidle')
   await browser.startTracing(page, { categories: ['devtools.timeline'] })
   await page.getByRole('button', { name: 'Issue a one-time bill' }).first().click()
