@@ -135,7 +135,9 @@ export function useSignIn(dialog: Ref<boolean>, props: Readonly<SignInProps>, on
     [dialog, () => event.value?.id],
     () => {
       if (!dialog.value) return
-      Object.assign(values, nobody, noVisitor, once(), {
+      const former = { ...values }
+      form.reset() // forgets why somebody else was refused
+      Object.assign(values, former, nobody, noVisitor, once(), {
         price_alternative_id: null,
         time_from: props.createTime ?? null,
         trainer_id: props.activeTrainer?.id ?? values.trainer_id,

@@ -105,8 +105,10 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     return [...day.clients, { ...chosen, tickets: [], shared_tickets: [] }]
   })
   const client = computed(() => clients.value?.find(({ id }) => id === values.client_id))
-  const propose = () =>
-    (values.ticket = kept.proposed = fittingTicket(client.value, day.reservable.allowed_tickets)?.id ?? null)
+  function propose() {
+    kept.proposed = fittingTicket(client.value, day.reservable.allowed_tickets)?.id ?? null
+    form.field('ticket')['onUpdate:modelValue'](kept.proposed) // why another one was refused goes, too
+  }
   watch(() => values.client_id, propose)
   watch(client, (known) => {
     if (values.ticket && !ticketsOf(known).some(({ id }) => id === values.ticket)) propose()
