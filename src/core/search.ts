@@ -1,8 +1,12 @@
-/** Nobody types accents or capitals at a busy desk, so searches compare texts without them. */
+/**
+ * Nobody types accents or capitals at a busy desk, so searches compare texts without them. Pasted texts hold tabs and
+ * blanks that never break.
+ */
 export const searchable = (text: unknown) =>
   String(text ?? '')
     .normalize('NFD')
     .replace(/\p{M}/gu, '')
+    .replace(/[^\S\n]+/g, ' ')
     .toLowerCase()
 
 /**
