@@ -1,7 +1,13 @@
+import { formatTime } from '@/core/formats'
 import { isNear, searchable, searcher } from '@/core/search'
 import type { CalendarEntry } from '../entry'
 
-const textsOf = ({ name, start, trainer, attendee_names }: CalendarEntry) => [name, start, trainer, ...attendee_names]
+const textsOf = ({ name, start, trainer, attendee_names }: CalendarEntry) => [
+  name,
+  formatTime(start), // people type the time as the calendar shows it
+  trainer,
+  ...attendee_names,
+]
 
 /**
  * Finds entries by their name, time, trainer or participants. Similar texts only count when nothing matches, since the
