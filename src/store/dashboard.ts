@@ -13,6 +13,7 @@ export interface UpcomingEvent {
   /** The day, with or without a time. */
   date_from: string
   start: string
+  type?: 'course' | null
   /** Without "#". */
   color: string
   capacity: number

@@ -12,7 +12,8 @@ export const capacityPercent = ({ capacity, capacityUsed }: Pick<UpcomingEvent, 
 export function byDay(events: UpcomingEvent[]) {
   const days = new Map<string, UpcomingEvent[]>()
   for (const event of events) {
-    const day = dayjs(event.date_from).format('YYYY-MM-DD')
+    // A course begins on the first of its days, which may be long ago.
+    const day = dayjs(event.type === 'course' ? event.start : event.date_from).format('YYYY-MM-DD')
     days.set(day, [...(days.get(day) ?? []), event])
   }
   return [...days]
