@@ -1,12 +1,15 @@
 import type { Page } from '@playwright/test'
 import { reservations } from '../service/demo/reservations'
+import { isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
 /** Takes fields out of the records in an answer, as if they had been made before the service knew these fields. */
 const lacks = (page: Page, path: RegExp, ...fields: string[]) =>
   page.route(path, async (route) => {
     const response = await route.fetch()
-    const json = JSON.parse(await response.text(), (key, value) => (fields.includes(key) ? null : value))
+    const json = JSON.parse(await response.text(), function (this: object, key, value) {
+      return 'id' in this && fields.includes(key) ? null : value
+    })
     await route.fulfill({ response, json })
   })
 
@@ -27,4 +30,32 @@ test('older records are shown although they lack what was added later', async ({
   await page.goto(`/gym/clients/${client.id}`)
   await expect(page.getByRole('main')).toContainText(client.tickets[0]!.name)
   await expect(page.getByRole('main')).toContainText(client.user.name)
+})
+
+test('older records can be changed although they lack what was added later', async ({ page, service }) => {
+  await lacks(page, /events\/templates\//, 'price_alternatives', 'event_repeaters')
+  await lacks(page, /manager\/products\/all/, 'products', 'ingredients')
+  await lacks(page, /manager\/clients\/\d+$/, 'pips', 'uuid', 'data')
+  const client = service.gyms[0]!.clients.find(isInGym)!
+  const dialog = page.getByRole('dialog')
+
+  await signIn(page)
+  await page.goto('/gym/events')
+  const template = page.locator('.template-row', { hasText: 'Spinning' })
+  await template.getByRole('button', { name: 'Set repeater' }).click()
+  await expect(page.getByText('You have no repeaters set')).toBeVisible()
+  await page.locator('.v-bottom-sheet').getByRole('button', { name: 'Close' }).click()
+  await template.getByRole('button', { name: 'Action' }).click()
+  await page.getByText('Update template').click()
+  await expect(dialog.getByLabel('Title')).toHaveValue('Spinning')
+
+  await page.goto('/gym/warehouse/products')
+  const product = page.locator('.records-table tr', { hasText: 'Whey protein' })
+  await product.getByRole('button', { name: 'Update' }).last().click()
+  await expect(dialog.getByLabel('Title')).toHaveValue('Whey protein')
+
+  await page.goto(`/gym/clients/${client.id}`)
+  await expect(page.getByRole('main')).toContainText('No products')
+  await expect(page.getByRole('button', { name: 'Change card' })).toBeVisible()
+  await expect(page.getByRole('main').getByRole('button', { name: 'Manual check' })).toBeVisible()
 })

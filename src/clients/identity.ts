@@ -15,10 +15,10 @@ export const pictureOf = (user: Pick<ClientUser, 'profile_picture_public_path'> 
 export const isAdministrative = ({ user }: Pick<Client, 'user'>) => user.tags?.includes('administrative') ?? false
 
 /** A chip id that the service made up, since there is no card. */
-export const isMadeUp = (uuid: string) => uuid.includes('kavoro-')
-export const isPhone = (uuid: string) => uuid.includes('mobile-')
+export const isMadeUp = (uuid: string | null) => Boolean(uuid?.includes('kavoro-'))
+export const isPhone = (uuid: string | null) => Boolean(uuid?.includes('mobile-'))
 /** The chip of a real card, which opens doors. */
-export const isCard = (uuid: string) => !isMadeUp(uuid) && !isPhone(uuid)
+export const isCard = (uuid: string | null) => Boolean(uuid) && !isMadeUp(uuid) && !isPhone(uuid)
 
 /** What staff see of a client's card: its number, and the chip that opens the doors. */
 export const cardWords = ({ card_number, uuid }: Client) => [

@@ -62,8 +62,8 @@ export function flagToText(flag: string): string | undefined {
 }
 
 /** Whether somebody comes in or leaves next. The latest check-in stands first. */
-export const nextInout = (pips: { inout: 'in' | 'out'; created_at?: string }[] = []) =>
-  pips[0]?.inout === 'in' ? 'out' : 'in'
+export const nextInout = (pips?: { inout: 'in' | 'out'; created_at?: string }[] | null) =>
+  pips?.[0]?.inout === 'in' ? 'out' : 'in'
 
 // ---- What a click on a check-in does ----
 

@@ -63,7 +63,7 @@ export interface Client {
   /** Printed on the card. */
   card_number: string | null
   /** The card's chip. One with "kavoro-" was made without a card, one with "mobile-" is the phone app's. */
-  uuid: string
+  uuid: string | null
   /** A one-time password to sign in with. */
   pin: string | null
   company_id: number | null
@@ -326,7 +326,7 @@ export const useClients = defineStore('clients', () => ({
     /** Those that the client hasn't reached yet, in groups. */
     achievements: Achievement[][]
     my_achievements: Achievement[]
-  }> => completed(http.get(path`api/v2/manager/clients/${id}`), { client: blankClient }),
+  }> => completed(http.get(path`api/v2/manager/clients/${id}`), { client: blankClient, beeps: [{ data: {} }] }),
 
   getStats: ([id, date_from, date_to]: [id: number | string, from: string, to: string]): Answer<ClientStats> =>
     completed(http.post(path`api/v2/manager/clients/${id}/stats`, { date_from, date_to }, { changesNothing: true }), {

@@ -244,8 +244,11 @@ export const useEvents = defineStore('events', () => ({
     allowedTickets: Option[]
   }> =>
     completed(http.get(path`api/v2/manager/events/templates/${trainerId ?? ''}`), {
-      event_templates: [{ presentation_photos: [] }],
+      event_templates: [{ presentation_photos: [], event_repeaters: [{ clients: [] }] }],
     }),
+
+  /** All templates exactly as the service has them: `reorder` sends them back whole. */
+  getStoredTemplates: (): Answer<{ event_templates: EventTemplate[] }> => http.get('api/v2/manager/events/templates/'),
 
   getEventCalendars: (): Answer<{ event_calendars: EventCalendar[] }> => http.get('api/v2/manager/events/calendars/'),
 
@@ -291,7 +294,7 @@ export const useEvents = defineStore('events', () => ({
     http.post('api/v2/owner/events/reorder', { items }, { harmless: true }),
 
   searchClients: ([text]: [text: string]): Answer<EventClient[]> =>
-    http.get(path`api/v2/manager/events/clients/search?&query=${text}`),
+    completed(http.get(path`api/v2/manager/events/clients/search?&query=${text}`), [{ tickets: [] }]),
 
   /** Moves an event of a variable calendar. */
   updateVariableEvent: ([id, track_index, time_from]: [

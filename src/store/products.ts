@@ -199,7 +199,10 @@ export const useProducts = defineStore('products', () => ({
   getProducts: ([filter, categories]: [filter: ProductsFilter, categories?: string[]]): Answer<{
     products: Product[]
     categories: string[]
-  }> => http.post(path`api/v2/manager/products/${filter}`, { categories }, { changesNothing: true }),
+  }> =>
+    completed(http.post(path`api/v2/manager/products/${filter}`, { categories }, { changesNothing: true }), {
+      products: [{ products: [], ingredients: [] }],
+    }),
 
   getProductWarehouseStats: (): Answer<{ total_stock_value: number }> =>
     http.get('api/v2/owner/warehouse/products/stats'),

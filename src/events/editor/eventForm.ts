@@ -94,6 +94,7 @@ export const formOf = (record: GymEvent | EventTemplate): EventForm => ({
   minimum_capacity_deadline: hoursOf(record, 'minimum_capacity_deadline'),
   client_priority: record.client_priority || null,
   profit_type: record.profit_type ?? '',
+  price_alternatives: record.price_alternatives ?? [],
   vat_amount: Number(record.vat_amount),
   trainer_id: Number(record.trainer_id) || null,
   event_calendar_id: Number(record.event_calendar_id) || null,
