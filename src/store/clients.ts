@@ -140,7 +140,7 @@ interface SaleRow {
 
 /** How much of something was sold. */
 export interface SoldItem {
-  name: string
+  name: string | null
   count: number
   sum: number
 }

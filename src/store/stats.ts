@@ -156,7 +156,9 @@ const ask = <Body>(address: string, question: object, config = {}): Answer<Body>
 
 export const useStats = defineStore('stats', () => ({
   getBasicStats: ([date_from, date_to, disable_cache]: [...Period, disableCache?: boolean]): Answer<BasicStats> =>
-    ask('api/v2/owner/stats/basic', { date_from, date_to, disable_cache }),
+    completed(ask('api/v2/owner/stats/basic', { date_from, date_to, disable_cache }), {
+      stats_tickets_template_total: [{ name: '-' }],
+    }),
 
   getClientsInGymStats: ([date_from, date_to]: Period): Answer<{
     clients_in_gym: (ClientRow & { beeps_count: number })[]
@@ -182,7 +184,7 @@ export const useStats = defineStore('stats', () => ({
     ask('api/v2/owner/stats/products', { date_from, date_to }),
 
   getEmployeeStats: ([date_from, date_to]: Period): Answer<{ stats_by_employees: EmployeeStats[] }> =>
-    ask('api/v2/owner/stats/employees', { date_from, date_to }),
+    completed(ask('api/v2/owner/stats/employees', { date_from, date_to }), { stats_by_employees: [{ name: '-' }] }),
 
   getClientChargedTicketsStats: ([date_from, date_to, base_ticket_ids]: [...Period, templateIds: number[]]): Answer<{
     clients: (ClientRow & { charges_count: number })[]

@@ -78,14 +78,15 @@ export const absenceOptions: ChartOptions<'doughnut'> = {
 export function salesData(items: SoldItem[]): ChartData<'bar'> {
   /** The chart keeps the tooltips that it was first drawn with. So the sums that they show have to be in its data. */
   const sales = { sums: items.map(({ sum }) => sum) }
+  const names = items.map(({ name }) => name ?? '-')
   return {
-    labels: items.map(({ name }) => name),
+    labels: names,
     datasets: [
       {
         ...sales,
         label: t('sales'),
         data: items.map(({ count }) => count),
-        backgroundColor: items.map(({ name }) => getRandomColorFromString(name)),
+        backgroundColor: names.map(getRandomColorFromString),
         maxBarThickness: 80,
       },
     ],
