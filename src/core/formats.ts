@@ -10,8 +10,8 @@ dayjs.extend(relativeTime)
 
 const signs: Record<string, string> = { CZK: 'Kč', EUR: '€' }
 /** Some gateways write codes in small letters. */
-export function prettifyCurrency(code = '') {
-  const iso = code.length === 3 ? code.toUpperCase() : code
+export function prettifyCurrency(code?: string | null) {
+  const iso = (code?.length === 3 ? code.toUpperCase() : code) ?? ''
   return signs[iso] ?? iso
 }
 

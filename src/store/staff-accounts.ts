@@ -75,7 +75,10 @@ const accountBody = ([name, email, permissions, categories, dotypos_branch_id]: 
 /** The ids are those of the accounts, not of the people. */
 export const useStaffAccounts = defineStore('staff-accounts', () => ({
   getStaffAccounts: (): Answer<{ staff_accounts: StaffAccount[]; dotypos_branches: DotyposBranch[] }> =>
-    completed(http.get('api/v2/owner/settings/staff-accounts'), { dotypos_branches: [] }),
+    completed(http.get('api/v2/owner/settings/staff-accounts'), {
+      staff_accounts: [{ created_at: '' }],
+      dotypos_branches: [],
+    }),
 
   storeStaffAccount: ([type, ...values]: [type: StaffAccountType, ...StaffAccountValues]): Answer<Messages> =>
     http.post('api/v2/owner/settings/staff-accounts', { type, ...accountBody(values) }),

@@ -1,5 +1,15 @@
 import { defineStore } from 'pinia'
-import { bodyOf, http, keysOf, multipart, path, type Answer, type Messages, type Values } from '@/platform/http'
+import {
+  bodyOf,
+  completed,
+  http,
+  keysOf,
+  multipart,
+  path,
+  type Answer,
+  type Messages,
+  type Values,
+} from '@/platform/http'
 import type { Attachment, CompanyBody, Gym, GymProfile } from '../gyms'
 import type { Franchise } from './franchises'
 
@@ -121,7 +131,11 @@ export const useAdminGyms = defineStore('admin/gyms', () => ({
   getGyms: ([onlyTrashed, kavoroed, type]: [onlyTrashed: boolean, kavoroed: boolean, type: GymType]): Answer<{
     gyms: AdminGym[]
     franchises: Franchise[]
-  }> => http.get(path`api/v2/admin/gyms?only_trashed=${onlyTrashed ? 1 : 0}&kavoroed=${kavoroed ? 1 : 0}&type=${type}`),
+  }> =>
+    completed(
+      http.get(path`api/v2/admin/gyms?only_trashed=${onlyTrashed ? 1 : 0}&kavoroed=${kavoroed ? 1 : 0}&type=${type}`),
+      { gyms: [{ default_attachments: [] }] },
+    ),
 
   storeGym: (values: Values<GymBody, typeof newGymKeys>): Answer<Messages> =>
     http.post('api/v2/admin/gyms', formOf(newGymKeys, values), multipart),
