@@ -18,9 +18,12 @@ export function putFirst(beeps: Beep[], pushed: Beep) {
 }
 
 const CHOICES = new Set(['productselect', 'ticketselect', 'sauna', 'solarium'])
-/** Whether a check-in waits for what only the desk can choose. Once somebody has left, it doesn't any more. */
-export const isWaiting = ({ status, inout, pip_link }: Pick<Beep, 'status' | 'inout' | 'pip_link'>) =>
-  CHOICES.has(status) && !(inout === 'in' && pip_link)
+/**
+ * Whether a check-in waits for what only the desk can choose. Once somebody has left, or was deleted, it doesn't any
+ * more.
+ */
+export const isWaiting = ({ status, inout, pip_link, user }: Pick<Beep, 'status' | 'inout' | 'pip_link' | 'user'>) =>
+  CHOICES.has(status) && !(inout === 'in' && pip_link) && Boolean(user.id)
 
 export const isRefused = ({ status, flags }: Pick<Beep, 'status' | 'flags'>) =>
   status === 'notActive' || flags.includes('noticket')
