@@ -30,7 +30,11 @@ async function tellMissingScript() {
 }
 
 /** The client itself refuses to do something. The message is what people read. */
-export class Refusal extends Error {}
+export class Refusal extends Error {
+  constructor(reason?: string | null) {
+    super(reason ?? '')
+  }
+}
 
 /** Nobody is signed in any more. A wrong password has the same status, but is no such case. */
 const isSignedOut = (error: unknown) =>

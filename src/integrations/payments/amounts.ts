@@ -59,5 +59,5 @@ export function typeText(type: string) {
 }
 
 /** What was paid for, by its class path in the service. */
-export const chargeableText = (path: string) =>
-  typeText(path.includes('Ticket') ? 'ticket' : path.includes('MembershipPayment') ? 'membership_payment' : '')
+export const chargeableText = (path?: string | null) =>
+  typeText(path?.includes('Ticket') ? 'ticket' : path?.includes('MembershipPayment') ? 'membership_payment' : '')
