@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, signIn, test } from './journey'
 
 const focused = (page: Page) => page.locator(':focus')
@@ -89,3 +89,78 @@ test('the arrows lead through the products that were found, not through all of t
   await page.keyboard.press('Enter')
   await expect(dialog.locator('.sale-line')).toContainText('Espresso')
 })
+
+const press = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).first().click()
+const addMembership = (page: Page) => press(page.locator('.tickets-card'), 'Add membership')
+async function addTimes(page: Page, device: string) {
+  await press(page.getByRole('row', { name: device }), 'Settings')
+  await press(page.locator('.v-menu'), 'Add')
+}
+const DEVICES = '/gym/administration/integrations?navigation=door-access-locks'
+
+for (const [what, address, open, fields] of [
+  [
+    'all coming classes',
+    '/gym/events',
+    async (page) => {
+      await press(page.locator('.template-row'), 'Action')
+      await page.getByText('Bulk edit created events').click()
+    },
+    { 'Title *': 'Spinning', 'Capacity *': '12' },
+  ],
+  ['a bill', '/gym/warehouse/opened-receipts', (page) => press(page, 'Close the bill'), { 'Paid in cash': '50' }],
+  [
+    'a membership',
+    '/gym/clients/1001',
+    async (page) => {
+      await addMembership(page)
+      await page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
+    },
+    { Price: '35', 'Paid in cash': '50' },
+  ],
+  [
+    'a custom membership',
+    '/gym/clients/1001',
+    async (page) => {
+      await addMembership(page)
+      await page.getByRole('tab', { name: 'Charge a custom membership' }).click()
+      await page.getByLabel('Title *').fill('Trial')
+    },
+    { 'Number of days *': '5', 'Title *': 'Trial week' },
+  ],
+  ['the hours of a door', DEVICES, (page) => addTimes(page, 'Squash court'), { 'Time from *': '0:00' }],
+  ['the rule of a turnstile', DEVICES, (page) => addTimes(page, 'Turnstile'), { Title: 'Cleaning' }],
+  [
+    'a delivery',
+    '/gym/warehouse/receipt-cards',
+    async (page) => {
+      await press(page, 'Add movement')
+      await page.getByRole('combobox', { name: 'Add a product' }).fill('whey')
+      await page.keyboard.press('Enter')
+      await expect(page.getByLabel('Count', { exact: true })).toBeVisible()
+    },
+    { 'Invoice number': 'F-77', 'Movement number': '12' },
+  ],
+  [
+    'a document',
+    '/gym/administration/shared-documents',
+    async (page) => {
+      await press(page.getByRole('row', { name: 'Draft of the price list' }), 'Sharing')
+      await page.locator('.v-menu .v-select', { hasText: 'Type' }).locator('.v-field').click()
+      await page.getByRole('option', { name: 'Clients' }).click()
+    },
+    { 'Title *': 'House rules' },
+  ],
+] satisfies [string, string, (page: Page) => Promise<void>, Record<string, string>][])
+  test(`Enter doesn't send ${what} before everything is typed and read`, async ({ page }) => {
+    await page.addInitScript(() => addEventListener('submit', () => void (document.body.dataset.sent = '')))
+    await signIn(page)
+    await page.goto(address)
+    await open(page)
+    for (const [name, text] of Object.entries(fields)) {
+      const field = page.locator('.v-overlay--active').getByLabel(name, { exact: true })
+      await field.fill(text)
+      await field.press('Enter')
+      await expect(page.locator('body'), name).not.toHaveAttribute('data-sent')
+    }
+  })
