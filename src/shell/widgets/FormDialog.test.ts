@@ -14,15 +14,17 @@ const button = (name: string) =>
 async function open(
   save: () => Promise<unknown>,
   props: object = {},
-  source?: () => { name: string },
+  source?: () => { name: string; unit?: string },
   validateOn?: 'blur',
 ) {
   const onClose = vi.fn()
   const screen = defineComponent(() => {
-    const form = useForm({ name: '' }, { source, save })
+    const form = useForm<{ name: string; unit?: string }>(source?.() ?? { name: '' }, { source, save })
+    const labels = { name: 'Name', unit: 'Unit' }
+    const keys = Object.keys(form.values) as (keyof typeof labels)[]
     return () =>
       h(FormDialog, { title: 'Supplier', form, modelValue: true, 'onUpdate:modelValue': onClose, ...props }, () =>
-        h(VTextField, { ...form.field('name'), label: 'Name', rules: lengthRule, validateOn }),
+        keys.map((key) => h(VTextField, { ...form.field(key), label: labels[key], rules: lengthRule, validateOn })),
       )
   })
   mount(screen, { attachTo: document.body })
@@ -62,6 +64,17 @@ it("can't save an existing record in which nothing has changed", async () => {
   expect(button('Save').disabled).toBe(false)
   await type('Aqua')
   expect(button('Save').disabled).toBe(true)
+})
+
+it('shows at the press what an older record lacks, and sends nothing', async () => {
+  const save = vi.fn(async () => {})
+  const { type } = await open(save, { edits: true }, () => ({ name: 'Aqua', unit: '' }))
+  expect(button('Save').disabled).toBe(true)
+  await type('Aqua II')
+  button('Save').click()
+  await flushPromises()
+  expect(document.querySelector('.v-dialog .v-input--error')!.textContent).toContain('Unit')
+  expect([save.mock.calls.length, button('Save').disabled]).toEqual([0, true])
 })
 
 it('empties its fields for another record, with the focus in the first one', async () => {
