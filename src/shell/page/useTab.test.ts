@@ -3,9 +3,9 @@ import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { useTab } from './useTab'
 
-it('keeps the filters in the address when another tab opens, but not the page of the former list', async () => {
+it('keeps the filters in the address when another tab opens, but not the search and page of the former list', async () => {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
-  await router.push('/sales?navigation=orders&date=2026-12-23&page=3&rows=30')
+  await router.push('/sales?navigation=orders&date=2026-12-23&search=novak&page=3&rows=30')
   let tab!: ReturnType<typeof useTab<string>>
   const setup = () => void (tab = useTab(() => ['orders', 'payments']))
   mount({ setup, render: () => null }, { global: { plugins: [router] } })

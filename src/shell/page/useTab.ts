@@ -26,8 +26,8 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
     set(key) {
       if (key === tab.value) return
       chosen.value = key
-      // The list of the next tab begins with its first page.
-      router.replace({ query: { ...route.query, page: undefined, rows: undefined, [name]: key } })
+      // The next tab's list is another one: it begins with its first page, and isn't searched yet.
+      router.replace({ query: { ...route.query, search: undefined, page: undefined, rows: undefined, [name]: key } })
     },
   })
   return tab
