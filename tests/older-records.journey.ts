@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { reservations } from '../service/demo/reservations'
+import { events } from '../service/demo/timetable'
 import { isInGym } from '../service/visits'
 import { expect, signIn, test } from './journey'
 
@@ -58,4 +59,28 @@ test('older records can be changed although they lack what was added later', asy
   await expect(page.getByRole('main')).toContainText('No products')
   await expect(page.getByRole('button', { name: 'Change card' })).toBeVisible()
   await expect(page.getByRole('main').getByRole('button', { name: 'Manual check' })).toBeVisible()
+})
+
+test('a switch that is on looks on and takes one press, whether the service says 1, "1" or true', async ({
+  page,
+  service,
+}) => {
+  const template = events(service.gyms[0]!).find(({ name }) => name === 'Spinning')!
+  Object.assign(template, { public: 1, hide_capacity: true })
+  Object.assign(template.repeaters[0]!, { active: 1 })
+  await signIn(page)
+  await page.goto('/gym/events')
+  const row = page.locator('.template-row', { hasText: 'Spinning' })
+  await row.getByRole('button', { name: 'Set repeater' }).click()
+  await expect(page.getByLabel('Active', { exact: true })).toBeChecked()
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await row.getByRole('button', { name: 'Action' }).click()
+  await page.getByText('Update template').click()
+  await expect(page.getByLabel('Hide capacity')).toBeChecked()
+  await page.getByLabel('Publish event').click()
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(template).toMatchObject({ public: '0', hide_capacity: '1' })
 })

@@ -29,6 +29,16 @@ export async function copyToClipboard(text: string): Promise<boolean> {
 /** Whether two values have the same content. */
 export const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
+/**
+ * Whether two values mean the same choice: the service may give the number 20 as the text "20", and a switch that is on
+ * as 1, "1" or true. Nothing chosen (null or "") isn't 0, and texts are only the same when they are equal.
+ */
+export function isSameChoice(one: unknown, other: unknown) {
+  if (typeof one === typeof other) return one === other || (typeof one === 'object' && isSame(one, other))
+  const isPlain = (value: unknown) => typeof value !== 'object' && value !== ''
+  return isPlain(one) && isPlain(other) && Number(one) === Number(other)
+}
+
 /** What tells a record apart, also when its list has loaded again: its id. Anything else is only itself. */
 export const identityOf = (value: unknown) => (typeof value === 'object' && value && 'id' in value ? value.id : value)
 
