@@ -8,7 +8,7 @@ const product = (id: number, mandatory_products: number[] = []) =>
 /** Water must be sold with a deposit and a cup, and the cup with a deposit, too. 5 and 6 require each other. */
 const [WATER, DEPOSIT, CUP] = [1, 2, 3]
 const products = [product(WATER, [DEPOSIT, CUP]), product(DEPOSIT), product(CUP, [DEPOSIT]), product(4)]
-products.push(product(5, [6]), product(6, [5]), product(7, [7, 99]))
+products.push(product(5, [6]), product(6, [5]), product(7, [7, 99]), product(8, ['4' as never]))
 
 const lines = (counts: Record<number, SaleItem['count']>) =>
   Object.entries(counts).map(([id, count]) => ({ id: Number(id), price: 9, discount: 15, count }) as SaleItem)
@@ -24,6 +24,7 @@ describe('picking a product', () => {
     ['takes a piece off a return', { 4: -2 }, 4, { 4: -1 }],
     ['removes a return of one piece', { 4: -1 }, 4, {}],
     ['adds what must be sold with it', {}, WATER, { [WATER]: 1, [DEPOSIT]: 2, [CUP]: 1 }],
+    ['adds it also when its id comes as a text', {}, 8, { 8: 1, 4: 1 }],
     ['adds two products that require each other once', {}, 5, { 5: 1, 6: 1 }],
     ['ignores that it requires itself and a deleted product', {}, 7, { 7: 1 }],
   ])('%s', (_, before, id, after) => expect(countsOf(addProduct(lines(before), find(id), products))).toEqual(after))

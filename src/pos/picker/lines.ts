@@ -10,7 +10,7 @@ function companions(id: number, products: Product[], above: number[] = []): Prod
   const path = [...above, id]
   const { mandatory_products: wanted = [] } = products.find((product) => product.id === id) ?? {}
   return products
-    .filter((product) => wanted.includes(product.id) && !path.includes(product.id))
+    .filter((product) => wanted.some((one) => Number(one) === product.id) && !path.includes(product.id))
     .flatMap((product) => [product, ...companions(product.id, products, path)])
 }
 
