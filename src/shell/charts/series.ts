@@ -8,7 +8,8 @@ export const GREEN = '#4CAF50'
 /** A chart as large as the element around it. */
 export const fills = { responsive: true, maintainAspectRatio: false }
 
-export const sumOf = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
+/** The service may send numbers as texts. */
+export const sumOf = (numbers: number[]) => numbers.reduce((total, number) => total + Number(number), 0)
 
 /** A share in whole percents; 0 if the whole is 0. */
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)

@@ -33,6 +33,7 @@ it('draws thin bars for a day without visits, whose tooltips say 0', () => {
 
 it.each([
   [{ men: 3, women: 1 }, '75%'],
+  [{ men: '385', women: '324' } as object, '54%'],
   [{ women: 10 }, '0%'],
   [{ men: 0, women: 0 }, '0%'],
 ])('tells the share of men: %j', (counts, share) => {

@@ -78,7 +78,7 @@ export function visitsData(visits: VisitsStat[]): ChartData<'bar'> {
         type: 'line',
         label: t('everyone'),
         data: visits.map((visit) =>
-          Math.max(visit.men + visit.women + visit.men_clients + visit.women_clients, SLIVER),
+          Math.max(sumOf([visit.men, visit.women, visit.men_clients, visit.women_clients]), SLIVER),
         ),
         backgroundColor: '#78909C',
         borderColor: '#78909C',
@@ -157,7 +157,7 @@ export const gendersData = ({ men = 0, women = 0 }: GenderCounts) =>
   ])
 
 export const gendersOptions = ({ men = 0, women = 0 }: GenderCounts, isDark: boolean) =>
-  ring(`${percentOf(men, men + women)}%`, isDark, (tip) => `${tip.label}: ${valueOf(tip)}`)
+  ring(`${percentOf(men, sumOf([men, women]))}%`, isDark, (tip) => `${tip.label}: ${valueOf(tip)}`)
 
 // ---- Memberships sold ----
 
