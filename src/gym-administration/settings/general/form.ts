@@ -1,4 +1,5 @@
 import { listIn } from '@/core/switches'
+import { isSameChoice } from '@/core/utilities'
 import { settingsKeys, type SettingsAnswer, type SettingsBody } from '@/store/settings'
 
 export const blank = Object.fromEntries(settingsKeys.map((key) => [key, null])) as unknown as SettingsBody
@@ -14,7 +15,7 @@ export function formOf({ settings, gym }: SettingsAnswer): SettingsBody {
     enable_stripe_payments: Number(gym.enable_stripe_payments),
     multi_pause_ticket: settings.multi_pause_ticket ?? '1',
     multi_ticket_ease_selection: settings.multi_ticket_ease_selection ?? '1',
-    enable_no_tickets: settings.disable_empty_tickets === '1' ? '0' : settings.enable_no_tickets,
+    enable_no_tickets: isSameChoice(settings.disable_empty_tickets, '1') ? '0' : settings.enable_no_tickets,
     show_print_receipt_payment_methods: listIn(settings.show_print_receipt_payment_methods),
     default_payment_methods: listIn(settings.default_payment_methods),
     mandatory_client_fields: listIn(settings.mandatory_client_fields),

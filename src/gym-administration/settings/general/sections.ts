@@ -3,6 +3,7 @@ import { currencies } from '@/core/currencies'
 import { methodChoices } from '@/core/methodChoices'
 import { communityName, useOptions, type Option } from '@/core/options'
 import { useSwitches } from '@/core/switches'
+import { isSameChoice } from '@/core/utilities'
 import { counted, t, type TextKey } from '@/platform/texts'
 import type { SettingsBody } from '@/store/settings'
 
@@ -79,7 +80,7 @@ export function useSections(values: SettingsBody) {
         toggle('multi_pause_ticket', 'enable_ticket_pause_multiple_times'),
         toggle('multi_ticket_ease_selection', 'ignore_credit_and_empty_membership_when_multiple'),
         toggle('disable_empty_tickets', 'disable_empty_tickets'),
-        toggle('enable_no_tickets', 'enable_no_tickets', { disabled: values.disable_empty_tickets === '1' }),
+        toggle('enable_no_tickets', 'enable_no_tickets', { disabled: isSameChoice(values.disable_empty_tickets, '1') }),
         toggle('period_bypass_default', 'period_bypass_default'),
       ],
     },
@@ -107,7 +108,7 @@ export function useSections(values: SettingsBody) {
       title: t('lockers'),
       settings: [
         toggle('lockers', 'enable_lockers'),
-        ...(switches.enableLockers && values.lockers === '1'
+        ...(switches.enableLockers && isSameChoice(values.lockers, '1')
           ? [
               choice('lockers_full', 'evidence_after_all_lockers_are_occupied', [
                 option('nolocker', t('evide_without_locker')),
@@ -222,7 +223,7 @@ export function useSections(values: SettingsBody) {
         toggle('kavoro_social_disabled', 'disable_kavoro_social'),
         toggle('kavoro_social_disable_promotions', 'kavoro_social_disable_promotions', {
           hint: t('kavoro_social_disable_promotions_desc'),
-          disabled: values.kavoro_social_disabled === '1',
+          disabled: isSameChoice(values.kavoro_social_disabled, '1'),
         }),
       ],
     },
