@@ -8,7 +8,7 @@ it('finds several of thousands by a part of their names, and keeps what is not o
   const field = mount(ChoiceField, {
     props: {
       choices,
-      modelValue: [2, 9999],
+      modelValue: ['2', 9999], // some records hold ids as texts
       multiple: true,
       'onUpdate:modelValue': (ids: number[]) => field.setProps({ modelValue: ids }),
     } as never,
