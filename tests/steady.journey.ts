@@ -129,17 +129,29 @@ test('when a member signs out, the trainer marks nobody else as present or paid'
   expect(atOnce, 'the sheet shrinks, so that only the rows above have moved').toEqual(now.slice(1))
 })
 
-test('the notice of an earned discount puts no other field under a press', async ({ page, service }) => {
+test('the notice of an earned discount puts no other field under a press when it comes late, and swallows none otherwise', async ({
+  page,
+  service,
+}) => {
   const member = service.gyms[0]!.clients.find(({ id }) => id % 10 === 1)!
+  const form = page.getByRole('dialog')
+  const choose = () => page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
   await signIn(page)
   const answer = await holdBack(page, '**/ticket-rewards')
   await page.goto(`/gym/clients/${member.id}`)
   await page.getByRole('button', { name: 'Add membership' }).last().click()
-  await page.getByRole('option', { name: 'Monthly membership', exact: true }).click()
-  await page.getByLabel('Paid in cash').waitFor()
-  const seen = await watchPresses(page, '.v-form .field-grid > *', '.v-form .v-alert')
+  await choose()
+  await form.getByLabel('Paid in cash').waitFor()
+  const late = await watchPresses(page, '.v-form .field-grid > *', '.v-form .v-alert')
   answer()
-  expect((await seen()).atOnce).toEqual([])
+  expect((await late()).atOnce).toEqual([])
+
+  await form.getByRole('button', { name: 'Cancel' }).click()
+  await page.getByRole('button', { name: 'Add membership' }).last().click()
+  await form.locator('.v-alert').waitFor({ state: 'attached' })
+  const early = await watchPresses(page, '.cash-panel input', '.cash-panel')
+  await choose()
+  expect((await early()).atOnce).toHaveLength(1)
 })
 
 for (const scroll of [0, 200])

@@ -14,9 +14,13 @@ export const tryFocus = (element: HTMLElement, options?: FocusOptions) => {
 /** Gives the focus to a field or button, or else to the first field within, unless `v-focus` marks another there. */
 export function focusFirst(element: HTMLElement) {
   const marked = element.querySelector<HTMLElement>('[data-focus]') ?? element
-  const options = { preventScroll: element.closest('.v-menu') !== null } // a menu takes its place only after this
-  if (marked.matches(`button, ${FIELD}`)) return tryFocus(marked, options)
-  return [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => tryFocus(field, options))
+  const { scrollX, scrollY } = window
+  const hasFocus = marked.matches(`button, ${FIELD}`)
+    ? tryFocus(marked)
+    : [...marked.querySelectorAll<HTMLElement>(FIELD)].some((field) => tryFocus(field))
+  // A menu takes its place only after this. The browser may scroll within it, but not to where it stands until then.
+  if (element.closest('.v-menu')) scrollTo(scrollX, scrollY)
+  return hasFocus
 }
 
 /**

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { h, nextTick, ref, useTemplateRef } from 'vue'
-import { useHasChanged, useHasMoved } from './useHasMoved'
+import { useHasChanged, useHasMoved, useTakesPlaces } from './useHasMoved'
 
 const frames: FrameRequestCallback[] = []
 
@@ -64,4 +64,31 @@ it('lets the first card be pressed at once, and the next one only after a moment
     changed.push(sheet.classes('changed'))
   }
   expect(changed).toEqual([false, false, true])
+})
+
+it.each<[string, before: Record<string, number>, after: Record<string, number>, ignored: string[]]>([
+  ['somebody else stands there', { Anna: 0, Boris: 60 }, { Cyril: 0, Boris: 60 }, ['Cyril']],
+  ['the others move up', { Anna: 0, Boris: 60, Cyril: 120 }, { Anna: 0, Cyril: 60 }, ['Cyril']],
+  ['somebody is added at the end', { Anna: 0 }, { Anna: 0, Boris: 60 }, []],
+  ['a row stays where it is, scrolled half behind the head', { Head: 0, Anna: 30 }, { Head: 0, Anna: 30 }, []],
+])('ignores presses only on what covers the place of another: %s', async (_, before, after, ignored) => {
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
+    return new DOMRect(0, Number(this.getAttribute('top')), 100, 60)
+  })
+  const animated: unknown[] = []
+  vi.spyOn(Element.prototype, 'animate').mockImplementation(function (this: Element) {
+    return animated.push(this.textContent) as never
+  })
+  const things = ref(before)
+  const list = {
+    setup() {
+      useTakesPlaces('.thing', () => things.value)
+      return () => Object.entries(things.value).map(([name, top]) => h('p', { key: name, class: 'thing', top }, name))
+    },
+  }
+  mount(list, { attachTo: document.body })
+  things.value = after
+  await nextTick()
+  await nextTick()
+  expect(animated).toEqual(ignored)
 })

@@ -87,7 +87,7 @@ export function useHasChanged(what: () => unknown, duration?: number) {
 
 /** An animation begins when the browser draws the change, however busy it is, and leaves nothing behind. */
 const ignorePresses = (element: Element | null | undefined) =>
-  element?.animate?.({ pointerEvents: ['none', 'none'] }, REACTION)
+  element?.animate({ pointerEvents: ['none', 'none'] }, REACTION)
 
 /**
  * The same for what stands anywhere, such as what a search finds: when `what` changes, presses are ignored only on those
@@ -100,6 +100,8 @@ export function useTakesPlaces(things: string, what: () => unknown) {
     const former = find()
     await nextTick()
     for (const { thing, box } of find()) {
+      const own = former.find((other) => other.thing === thing)?.box
+      if (own?.top === box.top && own.left === box.left) continue // rows that are scrolled away lie behind other things
       const isOver = (other: DOMRect) =>
         Math.min(box.right, other.right) - Math.max(box.left, other.left) > 2 &&
         Math.min(box.bottom, other.bottom) - Math.max(box.top, other.top) > 2
@@ -110,14 +112,14 @@ export function useTakesPlaces(things: string, what: () => unknown) {
 
 /**
  * The same for everything below a warning or a notice that appears by itself and pushes it down. Out of sight it pushes
- * nothing: the browser keeps the rest in its place.
+ * nothing in most browsers: they keep the rest in its place.
  */
 export function useIsPushed(above: MaybeComputedElementRef, ...below: MaybeComputedElementRef[]) {
   let former: number | undefined
   useResizeObserver(above, () => {
-    const { top, height } = unrefElement(above)!.getBoundingClientRect()
-    if (former !== undefined && height !== former && top >= 0)
-      for (const part of below) ignorePresses(unrefElement(part))
-    former = height
+    const { top, height, width } = unrefElement(above)!.getBoundingClientRect()
+    const isFelt = top >= 0 || !CSS.supports('overflow-anchor: auto')
+    if (former !== undefined && height !== former && isFelt) for (const part of below) ignorePresses(unrefElement(part))
+    former = width ? height : undefined // it was hidden, and appears along with what stands below
   })
 }
