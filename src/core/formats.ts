@@ -4,6 +4,7 @@ import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
+import { serviceTime } from '@/platform/http'
 import { useGymTime } from './gymTime'
 
 dayjs.extend(relativeTime)
@@ -74,8 +75,10 @@ export const inWords = (moment: Exclude<Moment, null>) => dayjs(moment).locale(c
 /**
  * How long ago something was by the gym's clock: "5 minutes ago". The service's clock may be ahead; then it was just now.
  */
-export const formatAge = (moment: Moment, now: Date, ahead = useGymTime().ahead ?? 0) =>
-  moment ? inWords(Math.min(dayjs(moment).valueOf() + ahead, now.valueOf())).from(now) : ''
+export function formatAge(moment: Moment, now: Date, ahead = useGymTime().ahead ?? 0) {
+  const clock = now.valueOf() + serviceTime() - Date.now() // the device's may be wrong
+  return moment ? inWords(Math.min(dayjs(moment).valueOf() + ahead, clock)).from(clock) : ''
+}
 
 /** Rounds halves up. Some, like 1.005, are stored as a little less, and would otherwise go down. */
 export const roundUp = (amount: number, steps: number) => Math.round(Number((amount * steps).toPrecision(14))) / steps

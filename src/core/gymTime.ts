@@ -4,6 +4,8 @@ import { computed } from 'vue'
 import { serviceTime } from '@/platform/http'
 import { usePreference } from './preference'
 
+/** A push comes within so many milliseconds. */
+const PROMPT = 20_000
 const HALF_HOUR = 30 * 60_000
 
 type Made = { created_at: string }
@@ -20,7 +22,9 @@ export const useGymTime = defineStore('gymTime', () => {
   const zone = () => new Date().getTimezoneOffset()
   const learnt = usePreference<{ zone: number; ahead: number } | null>('aheadOfGym', null)
   function learn(made: Made) {
-    if (made.created_at) learnt.value = { zone: zone(), ahead: aheadOf(made) }
+    const ahead = aheadOf(made)
+    const isPrompt = Math.abs(since(made) - ahead) < PROMPT // a device that wakes up gets pushes of last night
+    if (made.created_at && isPrompt) learnt.value = { zone: zone(), ahead }
   }
   return { ahead: computed(() => (learnt.value?.zone === zone() ? learnt.value.ahead : null)), learn }
 })

@@ -118,6 +118,12 @@ it('moves the last day along with the days, and saves the same validity as it wa
 it.each([
   ['midnight passes before', '2026-12-31T23:50', '2026-12-31 23:50:00', '2027-01-01T00:10'],
   ['the gym has the next day already', '2026-12-31T20:00', '2027-01-01 02:00:00', '2026-12-31T20:10'],
+  [
+    'the device has slept, and just got a push of last night',
+    '2027-01-01T08:00',
+    '2026-12-31 21:47:00',
+    '2027-01-01T08:10',
+  ],
 ])('saves the chosen last day, also when %s', async (_, opened, inGym, saved) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(opened) })
   useGymTime().learn({ created_at: inGym }) // a check-in was pushed
