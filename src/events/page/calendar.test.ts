@@ -64,6 +64,7 @@ it('begins with the hour of the earliest event', () => {
 it.each([
   ['', 'Yoga, Spinning, Box'],
   ['18:00', 'Yoga'],
+  ['18:30', ''],
   ['varga', 'Spinning'],
   ['cierna', 'Box'],
   ['joga', 'Yoga'],
