@@ -96,17 +96,25 @@ const ignorePresses = (element: Element | null | undefined) =>
 export function useTakesPlaces(things: string, what: () => unknown) {
   const find = () =>
     [...document.querySelectorAll(things)].map((thing) => ({ thing, box: thing.getBoundingClientRect() }))
+  const isOver = (box: DOMRect, other: DOMRect) =>
+    Math.min(box.right, other.right) - Math.max(box.left, other.left) > 2 &&
+    Math.min(box.bottom, other.bottom) - Math.max(box.top, other.top) > 2
   watch(what, async () => {
     const former = find()
-    await nextTick()
-    for (const { thing, box } of find()) {
-      const own = former.find((other) => other.thing === thing)?.box
-      if (own?.top === box.top && own.left === box.left) continue // rows that are scrolled away lie behind other things
-      const isOver = (other: DOMRect) =>
-        Math.min(box.right, other.right) - Math.max(box.left, other.left) > 2 &&
-        Math.min(box.bottom, other.bottom) - Math.max(box.top, other.top) > 2
-      if (former.some((other) => other.thing !== thing && isOver(other.box))) ignorePresses(thing)
+    function ignoreMoved() {
+      for (const { thing, box } of find()) {
+        const own = former.find((other) => other.thing === thing)?.box
+        if (own?.top === box.top && own.left === box.left) continue // rows that are scrolled away lie behind other things
+        if (former.some((other) => other.thing !== thing && isOver(box, other.box))) ignorePresses(thing)
+      }
     }
+    await nextTick()
+    ignoreMoved()
+    const placed = new ResizeObserver(() => {
+      placed.disconnect()
+      ignoreMoved() // a menu that opens upwards takes its new place only now, right before it is drawn
+    })
+    placed.observe(document.body)
   })
 }
 
