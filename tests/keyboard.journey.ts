@@ -139,7 +139,7 @@ for (const [what, address, open, fields] of [
       await page.keyboard.press('Enter')
       await expect(page.getByLabel('Count', { exact: true })).toBeVisible()
     },
-    { 'Invoice number': 'F-77', 'Movement number': '12' },
+    { 'Invoice number': 'F-77', 'Movement number': '12', 'Processed by *': 'Eva' },
   ],
   [
     'a document',
