@@ -74,7 +74,7 @@ it('sends an untouched template as it was read, its records by their ids', async
     franchise_id: 7,
     rules: [{ id: 5, name: 'Mornings' }],
     categories: [{ id: 6, name: 'VIP' }],
-    products: [9],
+    products: ['9' as unknown as number], // some records hold ids as texts
     products_original: [{ id: 9, automatic: 1 }],
     restrictions: '["block_items_sale"]',
   } as TicketTemplate

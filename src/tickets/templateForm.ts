@@ -77,7 +77,7 @@ export const formOf = (template: TicketTemplate): TemplateForm => ({
   rules: idsOf(template.rules),
   categories: idsOf(template.categories),
   restrictions: JSON.parse(template.restrictions || '[]') ?? [],
-  products: template.products ?? [],
+  products: (template.products ?? []).map(Number), // the service may give ids as texts
   automatic: idsOf(template.products_original?.filter(({ automatic }) => automatic)),
   show_manual: Boolean(template.show_manual),
   products_mandatory: Boolean(template.products_mandatory),
@@ -95,7 +95,7 @@ export function bodyOf(form: TemplateForm, offered: { id: number }[]): TicketTem
     credit: Number(form.charge_modifier) || (form.credit ?? ''), // the service gives that code as a text
     expiration_days: form.type !== 'period' && form.expires ? (form.expiration_days ?? '') : 0,
     price: form.price ?? '',
-    identification: form.identification?.trim() ?? null, // a scanner knows no blank that was pasted along
+    identification: form.identification && String(form.identification).trim(), // a scanner reads no pasted blank
     show_manual: Number(form.show_manual),
     products_mandatory: Number(form.products_mandatory),
     one_time: Number(form.one_time),

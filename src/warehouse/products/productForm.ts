@@ -42,7 +42,7 @@ export const quantityOf = ({ quantity }: Pick<ProductBody, 'quantity'>, stored?:
 /** What is sent to the service. An emptied price field gives null, which is sent as an empty text. */
 export const bodyOf = (form: ProductBody, stored?: Product): ProductBody => ({
   ...form,
-  identification: form.identification?.trim() ?? null, // a scanner knows no blank that was pasted along
+  identification: form.identification && String(form.identification).trim(), // a scanner reads no pasted blank
   price: form.price ?? '',
   quantity: quantityOf(form, stored),
   not_sellable_separately: form.type === 'ingredient' ? form.not_sellable_separately : '',
