@@ -2,9 +2,9 @@ import dayjs from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import { serviceTime } from '@/platform/http'
 import { currentLanguage } from '@/platform/texts'
 import { useRoot } from '@/store'
-import { serviceTime } from '@/platform/http'
 import { useGymTime } from './gymTime'
 
 dayjs.extend(relativeTime)
