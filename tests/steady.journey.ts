@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Service } from '../service/server'
 import { expect, holdBack, signIn, test } from './journey'
 import { openClass } from './months'
 
@@ -40,7 +41,7 @@ async function watchPresses(page: Page, things: string, sign?: string) {
   return () => watching.evaluate(({ seen }) => seen)
 }
 
-const searches: [place: string, results: string, open: (page: Page) => Promise<unknown>][] = [
+const searches: [place: string, results: string, open: (page: Page, service: Service) => Promise<unknown>][] = [
   [
     'the search above all pages',
     '.search-results .v-list-item--link',
@@ -57,9 +58,9 @@ const searches: [place: string, results: string, open: (page: Page) => Promise<u
   [
     'the sign-in for a class',
     '.v-autocomplete__content .v-list-item--link',
-    async (page) => {
+    async (page, service) => {
       await page.goto('/gym/events')
-      await page.locator('.event-tile').last().click()
+      await openClass(page, service, 'Spinning')
       await page.getByRole('button', { name: 'Sign in participant' }).click()
     },
   ],
@@ -81,7 +82,7 @@ for (const [place, results, open] of searches)
   }) => {
     service.gyms[1]!.clients = service.gyms[0]!.clients
     await signIn(page)
-    await open(page)
+    await open(page, service)
     await page.keyboard.type('nov')
     await page.locator(results).nth(3).waitFor()
     const seen = await watchPresses(page, results)
