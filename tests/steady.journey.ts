@@ -18,12 +18,23 @@ async function watchPresses(page: Page, things: string, sign?: string) {
           return thing.contains(document.elementFromPoint(x + width / 2, y + height / 2))
         })
       const frame = () => new Promise(requestAnimationFrame)
+      const guards: Animation[] = []
+      const { animate } = Element.prototype
+      Element.prototype.animate = function (...how) {
+        const animation = animate.apply(this, how)
+        if (!JSON.stringify(how).includes('pointerEvents')) return animation
+        guards.push(animation)
+        animation.pause() // on a busy machine it would be over before the next frame
+        return animation
+      }
       const before = textsOf(find())
       const hasCome = () => (sign ? document.querySelector(sign) : textsOf(find()).join() !== before.join())
       async function watch() {
         while (!hasCome()) await frame()
         await frame()
         const [now, atOnce] = [textsOf(find()), textsOf(reached())]
+        Element.prototype.animate = animate
+        for (const guard of guards) guard.play()
         while (reached().length < find().length) await frame()
         return {
           now,
