@@ -194,6 +194,7 @@ test('a new version is announced where it covers no button, and Escape goes on c
   await page.route('/version.txt', (route) => route.fulfill({ body: 'newer' }))
   await page.clock.runFor(60_000)
   await expect(page.getByText('New app version available')).toBeVisible()
+  await page.clock.runFor(1000) // the kit finds out a moment later what lies on top
   await page.keyboard.press('Escape')
   await page.clock.runFor(1000)
   await expect(page.getByRole('dialog')).toHaveCount(0)
