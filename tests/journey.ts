@@ -2,27 +2,31 @@ import { expect, test as base, type Page } from '@playwright/test'
 import { createService, type Service } from '../service/server'
 
 /** A journey has a service of its own, whose demo gym it may change and break. */
-export const test = base.extend<{ service: Service }>({
+export const test = base.extend<{ service: Service; opening: number }>({
   service: async ({}, use) => {
     const service = await createService({ client: process.env.CLIENT ?? 'dist' })
     await use(service)
     await service.close()
   },
   /**
-   * Opens menus and dialogs without their animation. While they grow, the kit ignores presses: Playwright then scrolls
-   * the page, tries again, and hits something that has just moved.
+   * How many milliseconds menus and dialogs take to open. Usually none: Playwright waits until what it presses stands
+   * still. A journey that presses meanwhile, as people do, gives them plenty, and presses with `force`.
    */
-  context: async ({ context }, use) => {
-    await context.addInitScript(() => {
+  opening: [0, { option: true }],
+  context: async ({ context, opening }, use) => {
+    await context.addInitScript((duration) => {
       const { animate } = Element.prototype
       Element.prototype.animate = function (frames, options) {
         const appears = Array.isArray(frames) && frames[0]?.opacity === 0
-        return animate.call(this, frames, appears ? { ...(options as KeyframeAnimationOptions), duration: 0 } : options)
+        return animate.call(this, frames, appears ? { ...(options as KeyframeAnimationOptions), duration } : options)
       }
       const styles = new CSSStyleSheet()
-      styles.replaceSync('[class*="-enter-active"] { transition: none !important }')
+      styles.replaceSync(`[class*="-enter-active"] {
+        transition-delay: 0s !important;
+        transition-duration: ${duration}ms !important;
+      }`)
       document.adoptedStyleSheets = [styles]
-    })
+    }, opening)
     await use(context)
   },
   baseURL: ({ service }, use) => use(service.url),

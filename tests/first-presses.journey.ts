@@ -1,0 +1,58 @@
+import type { Page } from '@playwright/test'
+import type { Service } from '../service/server'
+import { expect, signIn, test } from './journey'
+import { openClass } from './months'
+
+/** People who work quickly press where they know a button to be, while it still appears. */
+test.use({ opening: 30_000 })
+const atOnce = { force: true }
+
+const dialog = (page: Page) => page.getByRole('dialog')
+const option = (page: Page, name: string) => page.getByRole('option', { name, exact: true })
+
+const presses: [what: string, press: (page: Page, service: Service) => Promise<unknown>][] = [
+  [
+    'the choice of a setting',
+    async (page) => {
+      const value = (text: string) => page.locator('.v-select').getByText(text, { exact: true })
+      await page.goto('/gym/administration/settings')
+      await value('3 h').click()
+      await option(page, '4 h').click(atOnce)
+      await expect(value('4 h')).toBeVisible()
+    },
+  ],
+  [
+    "the choice of a product's category",
+    async (page) => {
+      await page.goto('/gym/warehouse/products')
+      await page.getByRole('button', { name: 'Add a product' }).click()
+      await dialog(page).locator('.v-field', { hasText: 'Category' }).click(atOnce)
+      await option(page, 'Snacks').click(atOnce)
+      await expect(dialog(page).getByRole('combobox', { name: 'Category' })).toHaveValue('Snacks')
+    },
+  ],
+  [
+    'the answer to a question',
+    async (page, { requests }) => {
+      await page.goto('/gym/warehouse/suppliers')
+      await page.getByRole('button', { name: 'Delete' }).first().click()
+      await dialog(page).getByRole('button', { name: 'Confirm removal' }).click(atOnce)
+      await expect.poll(() => requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
+    },
+  ],
+  [
+    'the presence of a participant',
+    async (page, service) => {
+      const person = page.locator('.participants-list > li').nth(2)
+      await page.goto('/gym/events')
+      await openClass(page, service, 'Spinning')
+      await person.getByRole('button', { name: 'Present' }).click(atOnce)
+      await expect(person.getByRole('button', { name: 'Absent' })).toBeVisible()
+    },
+  ],
+]
+for (const [what, press] of presses)
+  test(`${what} counts as soon as people can see it`, async ({ page, service }) => {
+    await signIn(page)
+    await press(page, service)
+  })
