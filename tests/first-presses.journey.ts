@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Service } from '../service/server'
-import { expect, signIn, test } from './journey'
+import { expect, holdBack, signIn, test } from './journey'
 import { openClass } from './months'
 
 /** People who work quickly press where they know a button to be, while it still appears. */
@@ -55,4 +55,28 @@ for (const [what, press] of presses)
   test(`${what} counts as soon as people can see it`, async ({ page, service }) => {
     await signIn(page)
     await press(page, service)
+  })
+
+for (const delay of [0, 150, 400, 900])
+  test(`products that are pressed as soon as they can be seen are on the bill: after ${delay} ms`, async ({
+    page,
+    service,
+  }) => {
+    const [gym] = service.gyms
+    await signIn(page)
+    await page.goto(`/gym/clients/${gym!.clients[1]!.id}`)
+    const path = '**/clients/*/products/list'
+    const answer = await holdBack(page, path)
+    const [request, response] = [page.waitForRequest(path), page.waitForResponse(path)]
+    await page.getByRole('main').getByRole('button', { name: 'Issue a one-time bill' }).click()
+    await request
+    setTimeout(answer, delay)
+    const products = page.locator('.product-chip')
+    await products.nth(1).waitFor()
+    const names = await products.locator('strong').allInnerTexts()
+    await (await response).finished() // nobody presses faster
+    for (const index of [0, 1]) await products.nth(index).click(atOnce)
+    await dialog(page).getByRole('button', { name: 'Save', exact: true }).click(atOnce)
+    await expect(dialog(page)).toHaveCount(0)
+    expect(gym!.orders[0]!.items.map(({ name }) => name)).toEqual(expect.arrayContaining(names.slice(0, 2)))
   })

@@ -102,25 +102,6 @@ for (const [place, results, open] of searches)
     expect(atOnce, 'whoever stands where they stood is chosen at once').toEqual(steady)
   })
 
-test('what a member buys most often takes no press that was meant for another product', async ({ page, service }) => {
-  await signIn(page)
-  await page.goto(`/gym/clients/${service.gyms[0]!.clients[1]!.id}`)
-  let answer = () => {}
-  const isDue = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/clients/*/products/list', async (route) => {
-    const data = await (await route.fetch()).json()
-    data.most_usual_products.splice(1, 1) // the others move up
-    await isDue
-    await route.fulfill({ json: data })
-  })
-  await page.getByRole('main').getByRole('button', { name: 'Issue a one-time bill' }).click()
-  await page.locator('.product-chip').nth(3).waitFor()
-  const seen = await watchPresses(page, '.product-chip')
-  answer()
-  const { atOnce, steady } = await seen()
-  expect(atOnce).toEqual(steady)
-})
-
 test('when a member signs out, the trainer marks nobody else as present or paid', async ({ page, service }) => {
   await signIn(page)
   await page.goto('/gym/events')
