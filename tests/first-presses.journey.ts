@@ -80,3 +80,20 @@ for (const delay of [0, 150, 400, 900])
     await expect(dialog(page)).toHaveCount(0)
     expect(gym!.orders[0]!.items.map(({ name }) => name)).toEqual(expect.arrayContaining(names.slice(0, 2)))
   })
+
+test('the discount of an earned reward can be typed as soon as the membership is charged again', async ({
+  page,
+  service,
+}) => {
+  const member = service.gyms[0]!.clients.find(({ id, tickets }) => id % 10 === 1 && tickets.length === 1)!
+  await signIn(page)
+  await page.goto(`/gym/clients/${member.id}`)
+  await page.locator('main .v-alert', { hasText: 'entitled' }).waitFor()
+  await holdBack(page, '**/ticket-rewards')
+  await page.locator('.tickets-card').getByRole('button', { name: 'Charge', exact: true }).click()
+  const discount = dialog(page).getByLabel('Discount')
+  await discount.click(atOnce)
+  await page.keyboard.type('12')
+  await expect(discount).toHaveValue('12')
+  await expect(dialog(page).locator('.v-alert', { hasText: 'entitled' })).toBeVisible()
+})
