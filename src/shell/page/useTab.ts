@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { useRoute, useRouter, type LocationQueryRaw } from 'vue-router'
 
 export interface TabEntry<Key extends string> {
   key: Key
@@ -21,13 +21,16 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
     (asked) => (chosen.value = asked),
   )
 
+  /** The search and page of each tab's list when it was last open. */
+  const former = new Map<Key, LocationQueryRaw>()
   const tab = computed({
     get: () => keys().find((key) => key === chosen.value) ?? keys()[0]!,
     set(key) {
       if (key === tab.value) return
+      const { search, page, rows, ...shared } = route.query
+      former.set(tab.value, { search, page, rows })
       chosen.value = key
-      // The next tab's list is another one: it begins with its first page, and isn't searched yet.
-      router.replace({ query: { ...route.query, search: undefined, page: undefined, rows: undefined, [name]: key } })
+      router.replace({ query: { ...shared, ...former.get(key), [name]: key } })
     },
   })
   return tab
