@@ -11,8 +11,22 @@ let isHeld = false
 for (const type of ['keydown', 'keyup'] as const)
   window.addEventListener(type, ({ repeat }) => (isHeld = repeat), { capture: true })
 
+/** Whether the last tap was the second one of a double tap. iPhones and iPads don't count taps in `detail`. */
+let isSecondTap = false
+let lastTap = { timeStamp: -Infinity, clientX: 0, clientY: 0 }
+window.addEventListener(
+  'pointerdown',
+  (tap) => {
+    const distance = Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY)
+    isSecondTap = tap.pointerType === 'touch' && distance < 20 && tap.timeStamp - lastTap.timeStamp < 350
+    lastTap = tap
+  },
+  { capture: true },
+)
+
 /** Whether this click must not count: it is the second one of a double click, or comes from a key that is held down. */
-export const isRepeated = ({ detail }: MouseEvent) => detail > 1 || (detail === 0 && isHeld)
+export const isRepeated = ({ detail }: MouseEvent) =>
+  detail > 1 || (detail === 1 && isSecondTap) || (detail === 0 && isHeld)
 
 let click: MouseEvent | undefined
 window.addEventListener(

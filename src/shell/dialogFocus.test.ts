@@ -16,12 +16,19 @@ it('keeps the focus in the upper one of two dialogs without fields, wherever the
   expect(document.activeElement).toBe(upper)
 })
 
-it('ignores the second click when the first one has closed a dialog, but counts all clicks on the same button', () => {
+it.each([
+  ['click', 'mouse'],
+  ['tap of an iPad', 'touch'],
+])('ignores the second %s when the first has closed a dialog, but counts all on the same button', (_, pointerType) => {
   ignoreSecondClicks()
   document.body.innerHTML = '<div class="v-overlay v-overlay--active v-dialog"><button></button></div><button></button>'
   const dialog = document.querySelector('.v-dialog')!
   const [cancel, behind] = document.querySelectorAll('button')
-  const press = (button: Element, detail: number) => {
+  let clientX = 0
+  const press = (button: Element, count: number) => {
+    const detail = pointerType === 'touch' ? 1 : count
+    if (count === 1) clientX += 100
+    button.dispatchEvent(new PointerEvent('pointerdown', { pointerType, clientX, bubbles: true }))
     for (const type of ['mousedown', 'click']) button.dispatchEvent(new MouseEvent(type, { detail, bubbles: true }))
   }
   let pressed = 0

@@ -97,7 +97,7 @@ export function ignoreSecondClicks() {
     if (event.type === 'click') event.preventDefault()
   }
   window.addEventListener('keydown', (event) => event.repeat || remember(event), { capture: true })
-  window.addEventListener('mousedown', (event) => (event.detail > 1 ? guard(event) : remember(event)), {
+  window.addEventListener('mousedown', (event) => (isRepeated(event) ? guard(event) : remember(event)), {
     capture: true,
   })
   window.addEventListener('click', guard, { capture: true })
