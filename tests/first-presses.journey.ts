@@ -41,6 +41,22 @@ const presses: [what: string, press: (page: Page, service: Service) => Promise<u
     },
   ],
   [
+    'the change of a balance',
+    async (page, { gyms }) => {
+      const client = gyms[0]!.clients.find(({ tickets }) => tickets.length === 1 && tickets[0]!.type === 'period')!
+      const ticket = client.tickets[0]!
+      const days = Number(ticket.credit)
+      await page.goto(`/gym/clients/${client.id}`)
+      await page.getByRole('button', { name: 'Edit balance' }).click()
+      await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
+      await dialog(page).locator('.v-autocomplete .v-field').click(atOnce)
+      await page.keyboard.type('4')
+      await option(page, '4').waitFor()
+      await dialog(page).getByRole('button', { name: 'Save' }).click(atOnce)
+      await expect.poll(() => Number(ticket.credit)).toBe(days + 4)
+    },
+  ],
+  [
     'the presence of a participant',
     async (page, service) => {
       const person = page.locator('.participants-list > li').nth(2)
