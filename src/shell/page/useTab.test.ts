@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { useTab } from './useTab'
 
-it('keeps the filters in the address when another tab opens, and for each tab the search and page of its own list', async () => {
+it('keeps the filters in the address when another tab opens, but each tab has its own search, and begins with its first page', async () => {
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any*', component: {} }] })
   await router.push('/sales?navigation=orders&date=2026-12-23&search=novak&page=3&rows=30')
   let tab!: ReturnType<typeof useTab<string>>
@@ -14,11 +14,5 @@ it('keeps the filters in the address when another tab opens, and for each tab th
   expect(router.currentRoute.value.fullPath).toBe('/sales?navigation=payments&date=2026-12-23')
   tab.value = 'orders'
   await flushPromises()
-  expect(router.currentRoute.value.query).toEqual({
-    navigation: 'orders',
-    date: '2026-12-23',
-    search: 'novak',
-    page: '3',
-    rows: '30',
-  })
+  expect(router.currentRoute.value.fullPath).toBe('/sales?navigation=orders&date=2026-12-23&search=novak')
 })

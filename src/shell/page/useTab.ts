@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { useRoute, useRouter, type LocationQueryRaw } from 'vue-router'
+import { useRoute, useRouter, type LocationQueryValue } from 'vue-router'
 
 export interface TabEntry<Key extends string> {
   key: Key
@@ -21,16 +21,17 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
     (asked) => (chosen.value = asked),
   )
 
-  /** The search and page of each tab's list when it was last open. */
-  const former = new Map<Key, LocationQueryRaw>()
+  /** What each tab's list was searched for when it was last open. */
+  const searches = new Map<Key, LocationQueryValue | LocationQueryValue[]>()
   const tab = computed({
     get: () => keys().find((key) => key === chosen.value) ?? keys()[0]!,
     set(key) {
       if (key === tab.value) return
-      const { search, page, rows, ...shared } = route.query
-      former.set(tab.value, { search, page, rows })
+      searches.set(tab.value, route.query.search!)
       chosen.value = key
-      router.replace({ query: { ...shared, ...former.get(key), [name]: key } })
+      // The next tab's list is another one: it begins with its first page, and has its own search.
+      const own = { search: searches.get(key), page: undefined, rows: undefined }
+      router.replace({ query: { ...route.query, ...own, [name]: key } })
     },
   })
   return tab
