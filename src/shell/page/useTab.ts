@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { useRoute, useRouter, type LocationQueryValue } from 'vue-router'
+import { useRoute, useRouter, type LocationQueryRaw } from 'vue-router'
 
 export interface TabEntry<Key extends string> {
   key: Key
@@ -22,12 +22,12 @@ export function useTab<Key extends string>(keys: () => readonly Key[], name = 'n
   )
 
   /** What each tab's list was searched for when it was last open. */
-  const searches = new Map<Key, LocationQueryValue | LocationQueryValue[]>()
+  const searches = new Map<Key, LocationQueryRaw[string]>()
   const tab = computed({
     get: () => keys().find((key) => key === chosen.value) ?? keys()[0]!,
     set(key) {
       if (key === tab.value) return
-      searches.set(tab.value, route.query.search!)
+      searches.set(tab.value, route.query.search)
       chosen.value = key
       // The next tab's list is another one: it begins with its first page, and has its own search.
       const own = { search: searches.get(key), page: undefined, rows: undefined }
