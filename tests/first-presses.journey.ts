@@ -48,10 +48,10 @@ const presses: [what: string, press: (page: Page, service: Service) => Promise<u
       const days = Number(ticket.credit)
       await page.goto(`/gym/clients/${client.id}`)
       await page.getByRole('button', { name: 'Edit balance' }).click()
-      await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
-      await dialog(page).locator('.v-autocomplete .v-field').click(atOnce)
+      await dialog(page).getByRole('combobox', { name: 'Number of days' }).click(atOnce)
       await page.keyboard.type('4')
       await option(page, '4').waitFor()
+      await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
       await dialog(page).getByRole('button', { name: 'Save' }).click(atOnce)
       await expect.poll(() => Number(ticket.credit)).toBe(days + 4)
     },

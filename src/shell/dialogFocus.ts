@@ -104,10 +104,20 @@ export function ignoreSecondClicks() {
 }
 
 /**
- * A search field with a list selects its text when it gets the focus, so that typing replaces it. Whoever typed 3 to
- * change 1 day into 3 would otherwise search for 13.
+ * A search field with a list selects its text when it gets the focus, or when a press opens the list, so that typing
+ * replaces it. Whoever typed 3 to change 1 day into 3 would otherwise search for 13.
  */
-export const selectTextOnFocus = () =>
-  document.addEventListener('focusin', ({ target }) => {
-    if ((target as Element).matches('.v-autocomplete input')) (target as HTMLInputElement).select()
-  })
+export function selectTextOnFocus() {
+  const isSearch = (target: EventTarget | null): target is HTMLInputElement =>
+    (target as Element).matches('.v-autocomplete input')
+  document.addEventListener('focusin', ({ target }) => isSearch(target) && target.select())
+  document.addEventListener(
+    'mousedown',
+    ({ target }) => {
+      if (!isSearch(target) || target.getAttribute('aria-expanded') === 'true') return
+      const select = () => setTimeout(() => target.select()) // after the click the browser sets the cursor
+      target.addEventListener('click', select, { once: true })
+    },
+    { capture: true },
+  )
+}
