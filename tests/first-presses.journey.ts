@@ -113,3 +113,19 @@ test('the discount of an earned reward can be typed as soon as the membership is
   await expect(discount).toHaveValue('12')
   await expect(dialog(page).locator('.v-alert', { hasText: 'entitled' })).toBeVisible()
 })
+
+test.describe('with sheets that have soon opened', () => {
+  test.use({ opening: 500 })
+  test('a member is found for a class also by whoever pressed while its sheet still appeared', async ({
+    page,
+    service,
+  }) => {
+    await signIn(page)
+    await page.goto('/gym/events')
+    await openClass(page, service, 'Spinning')
+    await page.getByRole('button', { name: 'Sign in participant' }).click(atOnce)
+    await expect(page.locator('.v-bottom-sheet [class*="-enter-active"]')).toHaveCount(0)
+    await page.keyboard.type('Carter')
+    await expect(page.getByRole('option').first()).toBeVisible()
+  })
+})

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { ignoreSecondClicks, returnFocus } from './dialogFocus'
 
-it('keeps the focus in the upper one of two dialogs without fields, wherever the kit leads it', () => {
+it('keeps the focus in the upper one of two dialogs without fields, wherever the kit leads it', async () => {
   returnFocus()
   const [lower, upper] = [2400, 2410].map((height) => {
     const dialog = document.createElement('div')
@@ -13,6 +13,7 @@ it('keeps the focus in the upper one of two dialogs without fields, wherever the
     return dialog.firstElementChild as HTMLElement
   })
   for (const content of [lower, upper, lower]) content!.focus()
+  await Promise.resolve()
   expect(document.activeElement).toBe(upper)
 })
 

@@ -26,11 +26,12 @@ export function returnFocus() {
 
   document.addEventListener('focusin', ({ target, relatedTarget: former }) => {
     const dialog = (target as Element).closest('.v-dialog')
-    // The kit gives each dialog the focus once it has faded in. If another dialog lies over it by then, that one keeps
-    // the focus.
+    // The kit gives each dialog the focus once it has faded in. If another dialog lies over it by then, that one gets
+    // it back, but after this event: a search that hasn't noticed that it lost the focus would keep its list shut.
     const upper = (former as Element | null)?.closest('.v-dialog.v-overlay--active[aria-modal=true]')
     const isCovered = upper && dialog && heightOf(dialog) < heightOf(upper)
-    if (isCovered && target === dialog.querySelector('.v-overlay__content')) return (former as HTMLElement).focus()
+    if (isCovered && target === dialog.querySelector('.v-overlay__content'))
+      return queueMicrotask(() => (former as HTMLElement).focus())
     if (!dialog || openDialogs.has(dialog)) return
     openDialogs.add(dialog)
     nameDialog(dialog)
@@ -110,12 +111,19 @@ export function ignoreSecondClicks() {
 export function selectTextOnFocus() {
   const isSearch = (target: EventTarget | null): target is HTMLInputElement =>
     (target as Element).matches('.v-autocomplete input')
-  document.addEventListener('focusin', ({ target }) => isSearch(target) && target.select())
+  /** What stood in the field at the focus. What somebody has typed since isn't selected. */
+  let former: string | undefined
+  document.addEventListener('focusin', ({ target }) => {
+    if (!isSearch(target)) return
+    former = target.value
+    target.select()
+  })
   document.addEventListener(
     'mousedown',
     ({ target }) => {
       if (!isSearch(target) || target.getAttribute('aria-expanded') === 'true') return
-      const select = () => setTimeout(() => target.select()) // after the click the browser sets the cursor
+      // After the click the browser sets the cursor.
+      const select = () => setTimeout(() => target.value === former && target.select())
       target.addEventListener('click', select, { once: true })
     },
     { capture: true },
