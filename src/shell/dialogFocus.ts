@@ -78,24 +78,28 @@ export const ignoreClosingDialogs = () =>
 
 const openOverlays = () => document.querySelectorAll('.v-overlay--active:is(.v-dialog, .v-menu)')
 
+const BUTTON = 'a, button, [role=button]'
+
 /**
  * Many people double-click everything. When the first click has opened a dialog or menu, the second one is ignored: it
- * would answer a question that nobody has read, or close the dialog again by a click beside it. The same when the first
- * click has closed something: the second one would press what lay behind, and "Cancel" open another person's bill.
+ * would answer a question that nobody has read, or close the dialog again by a click beside it. The same when it hits
+ * something else than the first one did, which has moved or closed: "Cancel" would open another person's bill.
  */
 export function ignoreSecondClicks() {
   let openBefore = new Set<Element>()
   let pressed: Element | null | undefined
   const remember = ({ target }: Event) => {
     openBefore = new Set(openOverlays())
-    pressed = (target as Partial<Element>).closest?.('a, button, .v-overlay')
+    pressed = (target as Partial<Element>).closest?.(`${BUTTON}, .v-overlay`)
   }
-  const isGone = () => pressed && (!pressed.isConnected || pressed.closest('.v-overlay:not(.v-overlay--active)'))
   const guard = (event: MouseEvent) => {
-    const hasOpened = () => [...openOverlays()].some((overlay) => !openBefore.has(overlay))
-    if (!isRepeated(event) || !(isGone() || hasOpened())) return
-    event.stopPropagation()
-    if (event.type === 'click') event.preventDefault()
+    if (!isRepeated(event)) return
+    const target = event.target as Element
+    const isElsewhere = pressed && !pressed.contains(target)
+    const isIgnored = isElsewhere || [...openOverlays()].some((overlay) => !openBefore.has(overlay))
+    if (isIgnored) event.stopPropagation()
+    // The first click may have led the focus to a field, which would lose it to the button.
+    if (isIgnored || (event.type === 'mousedown' && target.closest(BUTTON))) event.preventDefault()
   }
   window.addEventListener('keydown', (event) => event.repeat || remember(event), { capture: true })
   window.addEventListener('mousedown', (event) => (isRepeated(event) ? guard(event) : remember(event)), {
@@ -104,28 +108,9 @@ export function ignoreSecondClicks() {
   window.addEventListener('click', guard, { capture: true })
 }
 
-/**
- * A search field with a list selects its text when it gets the focus, or when a press opens the list, so that typing
- * replaces it. Whoever typed 3 to change 1 day into 3 would otherwise search for 13.
- */
-export function selectTextOnFocus() {
-  const isSearch = (target: EventTarget | null): target is HTMLInputElement =>
-    (target as Element).matches('.v-autocomplete input')
-  /** What stood in the field at the focus. What somebody has typed since isn't selected. */
-  let former: string | undefined
-  document.addEventListener('focusin', ({ target }) => {
-    if (!isSearch(target)) return
-    former = target.value
-    target.select()
-  })
+/** A search field with a list selects its text when it gets the focus, so that typing replaces it. */
+export const selectTextOnFocus = () =>
   document.addEventListener(
-    'mousedown',
-    ({ target }) => {
-      if (!isSearch(target) || target.getAttribute('aria-expanded') === 'true') return
-      // After the click the browser sets the cursor.
-      const select = () => setTimeout(() => target.value === former && target.select())
-      target.addEventListener('click', select, { once: true })
-    },
-    { capture: true },
+    'focusin',
+    ({ target }) => (target as Element).matches('.v-autocomplete input') && (target as HTMLInputElement).select(),
   )
-}
