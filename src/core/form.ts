@@ -72,6 +72,7 @@ export function useForm<Values extends object>(
   let isInDoubt = false
   const saving = useAction(
     async () => {
+      refused.value = {}
       const renewal = renew !== null && renewEdited(renew)
       if (renewal) await renewal
       const sent = pick(values)
@@ -139,9 +140,7 @@ export function useForm<Values extends object>(
     },
     /** Resolves with whether it was saved. What is typed meanwhile stays, and counts as changed. */
     async save() {
-      if (!loaded.value) return false
-      refused.value = {}
-      return saving.run()
+      return loaded.value && saving.run()
     },
     /** Back to the loaded record, or to a blank form. */
     reset,
