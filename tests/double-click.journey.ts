@@ -54,3 +54,42 @@ test('whoever double-clicks everything can answer a question, open a menu and ch
   await page.getByRole('option', { name: 'Clients' }).dblclick(slowly)
   await expect(type).toContainText('Clients')
 })
+
+test('a double click confirms nothing unread, chooses nothing in what has moved, and leaves the focus in the field', async ({
+  page,
+  service,
+}) => {
+  const dialog = page.getByRole('dialog')
+  const button = (name: string) => dialog.getByRole('button', { name, exact: true })
+  const client = service.gyms[0]!.clients.find(({ tickets }) => tickets.length === 1 && tickets[0]!.type === 'period')!
+  const ticket = client.tickets[0]!
+  const days = Number(ticket.credit)
+  client.card_number = '1042'
+  await signIn(page)
+  await page.goto(`/gym/clients/${client.id}`)
+  await page.getByRole('button', { name: 'Delete card' }).first().dblclick(slowly)
+  client.card_number = '3000' // a colleague has given a new one
+  await button('Confirm').dblclick(slowly)
+  await expect(page.locator('.v-snackbar__content')).toContainText('changed in the meantime')
+  await button('Cancel').dblclick(slowly)
+  await expect(dialog).toHaveCount(0)
+  expect(client.card_number).toBe('3000')
+
+  await page.getByRole('button', { name: 'Add membership' }).dblclick(slowly)
+  await dialog.getByRole('tab', { name: 'Charge a custom membership' }).dblclick(slowly)
+  await expect(dialog.getByLabel('Title')).toBeFocused()
+  await button('Cancel').dblclick(slowly)
+
+  await page.getByRole('button', { name: 'Edit balance' }).dblclick(slowly)
+  await page.keyboard.type('3')
+  await button('Save').dblclick(slowly)
+  await expect.poll(() => Number(ticket.credit)).toBe(days - 3)
+
+  await page.goto('/gym/warehouse/suppliers')
+  await page.getByRole('button', { name: 'Add supplier' }).dblclick(slowly)
+  await page.keyboard.type('Aqua')
+  const reason = 'This company is in the list already'
+  service.fail('suppliers', 422, { errors: { company_name: [reason] } })
+  await button('Save').dblclick(slowly)
+  await expect(dialog.locator('.v-messages', { hasText: reason })).toBeVisible()
+})
