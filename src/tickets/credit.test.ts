@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { creditState, entriesOf, unitsToChange } from './credit'
+import { creditState, entriesOf, mostToChange } from './credit'
 
 it.each([
   [51, 100, 'good'],
@@ -33,7 +33,5 @@ it.each([
   ['more than full', { credit: 12, full_credit: 10, cost: 1 }, 12, 0],
   ['no cost', { credit: 2, full_credit: 5, cost: 0 }, 2, 3],
 ])('offers whole units within what the ticket holds: %s', (_, ticket, minus, plus) => {
-  const offered = unitsToChange(ticket, 'minus')
-  expect([offered.length, unitsToChange(ticket, 'plus').length]).toEqual([minus, plus])
-  expect(offered).toEqual(offered.map((_, index) => index + 1))
+  expect([mostToChange(ticket, 'minus'), mostToChange(ticket, 'plus')]).toEqual([minus, plus])
 })

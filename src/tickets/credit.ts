@@ -34,11 +34,10 @@ export const withUnit = (type: Ticket['type'], amount: Amount) =>
     : counted(Number(amount), type === 'enters' ? 'entries' : 'days')
 
 /** How many whole units can be taken from a ticket or put back, none of them beyond what it holds in full. */
-export function unitsToChange(ticket: Pick<Ticket, 'credit' | 'full_credit' | 'cost'>, direction: 'minus' | 'plus') {
+export function mostToChange(ticket: Pick<Ticket, 'credit' | 'full_credit' | 'cost'>, direction: 'minus' | 'plus') {
   const { credit, full_credit } = ticket
   const amount = direction === 'minus' ? Number(credit) : Number(full_credit) - Number(credit)
-  const most = Math.floor(Number((amount / unitOf(ticket)).toFixed(6))) // 0.3 / 0.1 is a little less than 3
-  return Array.from({ length: Math.max(0, most) }, (_, index) => index + 1)
+  return Math.max(0, Math.floor(Number((amount / unitOf(ticket)).toFixed(6)))) // 0.3 / 0.1 is a little less than 3
 }
 
 /** How much credit there is in each unit that staff read and type. For a pass with entries, that unit is an entry. */
