@@ -168,3 +168,23 @@ test('on a phone, what stands in place of records that still load is as high as 
   await expect(page.locator('.records-waiting')).toHaveCount(0)
   expect(Math.abs((await heightOf()) - waiting)).toBeLessThan(30) // a long name may take a second line
 })
+
+test('the arrow to the next page can be pressed again without looking, although each page begins at its top', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await signIn(page)
+  await page.goto('/gym/clients?count=10')
+  await page.setViewportSize({ width: 1440, height: 500 })
+  const next = page.getByRole('button', { name: 'Next page' })
+  await next.hover()
+  const { x, y, width, height } = (await next.boundingBox())!
+  await page.clock.pauseAt(Date.now() + 60_000) // a busy machine would be too slow for somebody who presses quickly
+  for (const first of [11, 21, 31]) {
+    await page.mouse.click(x + width / 2, y + height / 2)
+    await expect(page.locator('.table-pages')).toContainText(`${first} - `)
+    await page.clock.runFor(500)
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+  }
+  await expect(page).toHaveURL(/clients\?/)
+})
