@@ -36,6 +36,8 @@ test('a member checks in at the kiosk, which can be left only with the right pas
   await expect(page).toHaveURL('/standalone-check-in')
   await leave('demo-kavoro')
   await expect(page).toHaveURL('/')
+  await page.goBack()
+  await expect(page.getByRole('heading', { level: 1 }), 'a page of the staff').toBeVisible()
 })
 
 test('the kiosk of a low screen shows the reward that somebody has earned, and counts nobody without an answer', async ({
