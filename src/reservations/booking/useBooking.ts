@@ -2,6 +2,7 @@ import { computed, inject, onScopeDispose, provide, ref, watch, type InjectionKe
 import { useForm } from '@/core/form'
 import { currencyOf, formatMoney } from '@/core/formats'
 import { checkShown } from '@/core/shown'
+import { useUnsavedOnPage } from '@/core/unsaved'
 import { bus } from '@/platform/bus'
 import { t } from '@/platform/texts'
 import { keptRepetition, once, useRepetition, weekdaysFrom } from '@/shell/fields/repetition'
@@ -115,6 +116,11 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
   })
   if (client.value && values.ticket === kept.proposed) propose()
 
+  const isReady = computed(
+    () => chosen.value.length > 0 && Boolean(values.group === 'clients' ? client.value : values.name.trim()),
+  )
+  useUnsavedOnPage(() => ({ changed: isReady.value, saving: form.saving }))
+
   return {
     slots,
     chosen,
@@ -129,9 +135,7 @@ export function useBooking(day: Readonly<Day>, date: () => string, changed: () =
     clients,
     client,
     total: computed(() => totalOf(chosen.value, Number(values.extra_attendees))),
-    isReady: computed(
-      () => chosen.value.length > 0 && Boolean(values.group === 'clients' ? client.value : values.name.trim()),
-    ),
+    isReady,
   }
 }
 
