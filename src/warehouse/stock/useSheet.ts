@@ -1,6 +1,6 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { useRouter } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { useLoad } from '@/core/load'
 import { useWorksOn } from '@/core/outage'
 import { checkShown } from '@/core/shown'
@@ -15,6 +15,7 @@ import { useCounts } from './useCounts'
 export function useSheet(id: string) {
   const store = useStocktaking()
   const router = useRouter()
+  const { path } = useRoute()
   /**
    * The counts that were saved here, in order. While the stocktaking loads, more may be saved, which its answer doesn't
    * have yet. They are added to it below.
@@ -122,7 +123,8 @@ export function useSheet(id: string) {
       await store.destroy([id])
       counts.forget()
       bus.emit('notifyItemRemoved')
-      router.push('/gym/warehouse/stocktakings')
+      // On a slow line, people may have gone on to another page, and type there.
+      if (router.currentRoute.value.path === path) router.push('/gym/warehouse/stocktakings')
     },
 
     async download() {
