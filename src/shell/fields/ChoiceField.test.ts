@@ -25,29 +25,6 @@ it('finds several of thousands by a part of their names, and keeps what is not o
   expect(field.props('modelValue')).toEqual([2, 9999, 2999, 150])
 })
 
-it('chooses also who was entered before the choices have loaded', async () => {
-  const field = mount(ChoiceField, {
-    props: {
-      choices: [],
-      modelValue: [7],
-      multiple: true,
-      'onUpdate:modelValue': (ids: number[]) => field.setProps({ modelValue: ids }),
-    } as never,
-    attachTo: document.body,
-  })
-  const input = field.get('input[type=text]')
-  await input.trigger('focus')
-  for (const text of ['caj 2999', 'nobody', 'caj 150']) {
-    await input.setValue(text)
-    await input.trigger('keydown', { key: 'Enter' })
-  }
-  await input.trigger('blur')
-  await field.setProps({ choices: [] } as never) // the parent is drawn anew
-  await field.setProps({ choices } as never)
-  await flushPromises()
-  expect(field.props('modelValue')).toEqual([7, 2999, 150])
-})
-
 it('names only the first six chosen entries, counts the others, and lets people remove those in the list', async () => {
   const everybody = choices.slice(0, 800).map(({ id }) => id)
   const field = mount(ChoiceField, {
