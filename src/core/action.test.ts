@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { http } from '@/platform/http'
 import { fakeService } from '../../tests/fakeService'
-import { useAction } from './action'
+import { isRepeated, useAction } from './action'
 
 it('counts a double click once, also when the request was done in between', async () => {
   const act = vi.fn(async () => {})
@@ -51,4 +51,16 @@ it('counts a held key once, and stays busy after a lost answer until people can 
   expect(lost.running).toBe(false)
   await lost.run()
   expect(act).toHaveBeenCalledTimes(3)
+})
+
+it('takes a tap of an iPad for the second one only after one that clicked, and not after one that stopped a list', () => {
+  const touch = () => window.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch' }))
+  const tap = () => {
+    const click = new MouseEvent('click', { detail: 1 })
+    touch()
+    window.dispatchEvent(click)
+    return isRepeated(click)
+  }
+  touch()
+  expect([tap(), tap()]).toEqual([false, true])
 })

@@ -13,13 +13,15 @@ for (const type of ['keydown', 'keyup'] as const)
 
 /** Whether the last tap was the second one of a double tap. iPhones and iPads don't count taps in `detail`. */
 let isSecondTap = false
-let lastTap = { timeStamp: -Infinity, clientX: 0, clientY: 0 }
+let tap = { timeStamp: -Infinity, clientX: 0, clientY: 0 }
+/** The last tap that has clicked. One that only stops a list from scrolling doesn't. */
+let firstTap = tap
 window.addEventListener(
   'pointerdown',
-  (tap) => {
-    const distance = Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY)
-    isSecondTap = tap.pointerType === 'touch' && distance < 20 && tap.timeStamp - lastTap.timeStamp < 350
-    lastTap = tap
+  (event) => {
+    tap = event
+    const distance = Math.hypot(tap.clientX - firstTap.clientX, tap.clientY - firstTap.clientY)
+    isSecondTap = event.pointerType === 'touch' && distance < 20 && tap.timeStamp - firstTap.timeStamp < 350
   },
   { capture: true },
 )
@@ -33,6 +35,7 @@ window.addEventListener(
   'click',
   (event) => {
     click = event
+    firstTap = tap
     setTimeout(() => (click = undefined))
   },
   { capture: true },
