@@ -85,6 +85,14 @@ test('a double click confirms nothing unread, chooses nothing in what has moved,
   await button('Save').dblclick(slowly)
   await expect.poll(() => Number(ticket.credit)).toBe(days - 3)
 
+  const search = page.getByPlaceholder('Start typing the client name')
+  for (const name of ['Marek', 'Eva']) {
+    await search.dblclick({ ...slowly, position: { x: 20, y: 10 } })
+    await page.keyboard.type(name)
+    await page.keyboard.press('Escape')
+  }
+  await expect(search, 'a double click selects the former name').toHaveValue('Eva')
+
   await page.goto('/gym/warehouse/suppliers')
   await page.getByRole('button', { name: 'Add supplier' }).dblclick(slowly)
   await page.keyboard.type('Aqua')

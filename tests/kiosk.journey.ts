@@ -1,6 +1,14 @@
+import type { Page } from '@playwright/test'
 import { isValid, isInGym } from '../service/visits'
 import { expect, listens, signIn, test } from './journey'
 import { scan } from './scan'
+
+async function leave(page: Page, password: string) {
+  await page.getByRole('button', { name: 'Settings' }).click()
+  await page.getByText('Turn off standalone mode').click()
+  await page.locator('.v-dialog input').fill(password)
+  await page.getByRole('button', { name: 'Confirm' }).click()
+}
 
 test('a member checks in at the kiosk, which can be left only with the right password', async ({
   page,
@@ -25,19 +33,20 @@ test('a member checks in at the kiosk, which can be left only with the right pas
 
   await page.goto('/gym/clients')
   await expect(page).toHaveURL('/standalone-check-in')
-  const leave = async (password: string) => {
-    await page.getByRole('button', { name: 'Settings' }).click()
-    await page.getByText('Turn off standalone mode').click()
-    await page.locator('.v-dialog input').fill(password)
-    await page.getByRole('button', { name: 'Confirm' }).click()
-  }
-  await leave('wrong-password')
+  await leave(page, 'wrong-password')
   await expect(page.locator('.v-snackbar__content')).toContainText('The password is wrong')
   await expect(page).toHaveURL('/standalone-check-in')
-  await leave('demo-kavoro')
+  await leave(page, 'demo-kavoro')
+  await expect(page).toHaveURL('/')
+})
+
+test('"back" leads nobody to a kiosk that staff have left', async ({ page }) => {
+  await signIn(page)
+  for (const path of ['/gym/clients', '/standalone-check-in']) await page.goto(path)
+  await leave(page, 'demo-kavoro')
   await expect(page).toHaveURL('/')
   await page.goBack()
-  await expect(page.getByRole('heading', { level: 1 }), 'a page of the staff').toBeVisible()
+  await expect(page).toHaveURL('/gym/clients')
 })
 
 test('the kiosk of a low screen shows the reward that somebody has earned, and counts nobody without an answer', async ({

@@ -98,8 +98,9 @@ export function ignoreSecondClicks() {
     const isElsewhere = pressed && !pressed.contains(target)
     const isIgnored = isElsewhere || [...openOverlays()].some((overlay) => !openBefore.has(overlay))
     if (isIgnored) event.stopPropagation()
-    // The first click may have led the focus to a field, which would lose it to the button.
-    if (isIgnored || (event.type === 'mousedown' && target.closest(BUTTON))) event.preventDefault()
+    // The first click may have led the focus to a field, which would lose it. Within that field, a second one selects.
+    const takesFocus = target !== document.activeElement && (isIgnored || target.closest(BUTTON))
+    if (event.type === 'click' ? isIgnored : takesFocus) event.preventDefault()
   }
   window.addEventListener('keydown', (event) => event.repeat || remember(event), { capture: true })
   window.addEventListener('mousedown', (event) => (isRepeated(event) ? guard(event) : remember(event)), {
