@@ -33,16 +33,13 @@ test('a pass is charged with a discount, paused, resumed, corrected and deleted'
 
   await entry.getByRole('button', { name: 'Edit balance' }).click()
   await dialog.getByLabel('Number of days').fill('10')
-  await page.getByRole('option', { name: '10', exact: true }).click()
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(entry).toContainText('in 19 days')
-  // What is typed counts, also if nobody chooses it from the list.
   await entry.getByRole('button', { name: 'Edit balance' }).click()
   await dialog.getByRole('button', { name: 'Add', exact: true }).click()
   await dialog.getByLabel('Number of days').fill('11')
   await expect(dialog.getByRole('button', { name: 'Save' })).toBeDisabled()
   await dialog.getByLabel('Number of days').fill('3')
-  await dialog.getByText('Credit change').click()
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(entry).toContainText('in 22 days')
   // Saving the days as they are doesn't shorten the membership.

@@ -68,7 +68,6 @@ const subtract =
     await dialog(page)
       .getByLabel(/^Number of/)
       .fill(count)
-    await choose(page, count)
     await confirm(page, 'Save', meanwhile)
   }
 const cardOf = (page: Page) => page.locator('.information-row', { hasText: 'Card number' })

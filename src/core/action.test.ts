@@ -54,13 +54,14 @@ it('counts a held key once, and stays busy after a lost answer until people can 
 })
 
 it('takes a tap of an iPad for the second one only after one that clicked, and not after one that stopped a list', () => {
-  const touch = () => window.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch' }))
+  const press = (pointerType: string) => window.dispatchEvent(new PointerEvent('pointerdown', { pointerType }))
   const tap = () => {
     const click = new MouseEvent('click', { detail: 1 })
-    touch()
-    window.dispatchEvent(click)
+    press('touch')
+    document.body.dispatchEvent(click)
     return isRepeated(click)
   }
-  touch()
+  press('touch')
   expect([tap(), tap()]).toEqual([false, true])
+  press('mouse') // the next test begins anew
 })

@@ -18,8 +18,8 @@ it('keeps the focus in the upper one of two dialogs without fields, wherever the
 })
 
 it.each([
-  ['click', 'mouse'],
   ['tap of an iPad', 'touch'],
+  ['click', 'mouse'], // last, or the other tests would begin after a tap
 ])('ignores the second %s when the first has closed a dialog, but counts all on the same button', (_, pointerType) => {
   ignoreSecondClicks()
   document.body.innerHTML = '<div class="v-overlay v-overlay--active v-dialog"><button></button></div><button></button>'
