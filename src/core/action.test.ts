@@ -43,7 +43,8 @@ it('counts a held key once, and stays busy after a lost answer until people can 
     await flushPromises()
   }
   expect(act).toHaveBeenCalledTimes(1)
-  window.dispatchEvent(new KeyboardEvent('keyup', { key: 'Enter' }))
+  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'PageDown', repeat: true }))
+  expect(isRepeated(new MouseEvent('click')), 'a file that arrives while somebody scrolls').toBe(false)
   await vi.advanceTimersByTimeAsync(0)
 
   expect([await lost.run(), lost.running, await lost.run()]).toEqual([false, true, false])

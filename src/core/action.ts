@@ -6,10 +6,10 @@ import { identityOf } from './utilities'
 /** How long people need to read the notice that something may have been done although no answer came. */
 const READING = 1500
 
-/** Whether a key is held down. While it is Enter, the browser clicks the button about thirty times a second. */
+/** Whether Enter is held down. The browser then clicks the button about thirty times a second. */
 let isHeld = false
 for (const type of ['keydown', 'keyup'] as const)
-  window.addEventListener(type, ({ repeat }) => (isHeld = repeat), { capture: true })
+  window.addEventListener(type, ({ key, repeat }) => (isHeld = repeat && key === 'Enter'), { capture: true })
 
 /** Whether the last tap was the second one of a double tap. iPhones and iPads don't count taps in `detail`. */
 let isSecondTap = false

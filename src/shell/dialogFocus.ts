@@ -99,7 +99,8 @@ export function ignoreSecondClicks() {
     const isIgnored = isElsewhere || [...openOverlays()].some((overlay) => !openBefore.has(overlay))
     if (isIgnored) event.stopPropagation()
     // The first click may have led the focus to a field, which would lose it. Within that field, a second one selects.
-    const takesFocus = target !== document.activeElement && (isIgnored || target.closest(BUTTON))
+    const field = target.closest('input, textarea, [contenteditable=true]')
+    const takesFocus = field !== document.activeElement && (isIgnored || target.closest(BUTTON))
     if (event.type === 'click' ? isIgnored : takesFocus) event.preventDefault()
   }
   window.addEventListener('keydown', (event) => event.repeat || remember(event), { capture: true })
