@@ -49,10 +49,10 @@ const presses: [what: string, press: (page: Page, service: Service) => Promise<u
       await page.goto(`/gym/clients/${client.id}`)
       await page.getByRole('button', { name: 'Edit balance' }).click()
       for (const count of ['14', '4']) {
-        await dialog(page).getByLabel('Number of days').click(atOnce)
+        await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
+        await dialog(page).getByLabel('Number of days').dblclick(atOnce)
         await page.keyboard.type(count)
       }
-      await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
       await dialog(page).getByRole('button', { name: 'Save' }).click(atOnce)
       await expect.poll(() => Number(ticket.credit)).toBe(days + 4)
     },
