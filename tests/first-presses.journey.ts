@@ -48,7 +48,7 @@ const presses: [what: string, press: (page: Page, service: Service) => Promise<u
       const days = Number(ticket.credit)
       await page.goto(`/gym/clients/${client.id}`)
       await page.getByRole('button', { name: 'Edit balance' }).click()
-      for (const count of ['14', '4']) {
+      for (const count of ['12', '4']) {
         await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
         await dialog(page).getByLabel('Number of days').dblclick(atOnce)
         await page.keyboard.type(count)
