@@ -48,11 +48,13 @@ const presses: [what: string, press: (page: Page, service: Service) => Promise<u
       const days = Number(ticket.credit)
       await page.goto(`/gym/clients/${client.id}`)
       await page.getByRole('button', { name: 'Edit balance' }).click()
-      for (const count of ['12', '4']) {
-        await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
-        await dialog(page).getByLabel('Number of days').dblclick(atOnce)
-        await page.keyboard.type(count)
-      }
+      await dialog(page).getByRole('button', { name: 'Add' }).click(atOnce)
+      const number = dialog(page).getByLabel('Number of days')
+      await number.dblclick(atOnce)
+      await page.keyboard.type('12')
+      await expect(number).toHaveValue('12')
+      await number.click(atOnce)
+      await page.keyboard.type('4')
       await dialog(page).getByRole('button', { name: 'Save' }).click(atOnce)
       await expect.poll(() => Number(ticket.credit)).toBe(days + 4)
     },
