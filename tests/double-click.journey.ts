@@ -1,5 +1,8 @@
 import { expect, holdBack, signIn, test } from './journey'
 
+/** On a busy machine, the list of memberships may open upwards in a lower window, over the tabs. */
+test.use({ viewport: { width: 1440, height: 1200 } })
+
 /** Slow enough for the service to answer the first click before the second one. */
 const slowly = { delay: 100 }
 

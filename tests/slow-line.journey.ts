@@ -9,6 +9,9 @@ import { day, newId, now } from '../service/time'
 import { expect, holdBack, signIn, test } from './journey'
 import { showMonth } from './months'
 
+/** On a busy machine, the list of memberships may open upwards in a lower window, over the tabs. */
+test.use({ viewport: { width: 1440, height: 1200 } })
+
 /** How long each answer takes, also those by which the lists load again after a change. */
 const SLOW = 1_000
 const person = { id: 2, name: 'Colleague' }
